@@ -1,0 +1,1 @@
+jest.mock('#/platform/appStorage', () => require('#/platform/memoryStorage'));

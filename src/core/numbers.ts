@@ -1,0 +1,10 @@
+export const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
+
+/** Rounds halves upward, to a whole number or to that many decimals. */
+export function round(value: number, decimals = 0) {
+  const scale = 10 ** decimals;
+  return Math.round(value * scale) / scale;
+}
+
+/** A share as a whole percentage; 0 when there is nothing to count. */
+export const percentage = (part: number, whole: number) => (whole === 0 ? 0 : Math.round((part / whole) * 100));

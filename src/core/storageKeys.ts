@@ -1,0 +1,29 @@
+/** Every key under which the app keeps something on the device. Wiping the device removes them all. */
+export const storageKeys = {
+  study: 'quillora-study-v1',
+  appFlow: 'quillora-app-flow-v1',
+  practiceSessions: 'quillora-practice-sessions-v1',
+  examSessions: 'quillora-exam-sessions-v1',
+  motivation: 'quillora-motivation-v1',
+  notifications: 'quillora-notifications-v1',
+  settings: 'quillora-settings-v1',
+  profile: 'quillora-profile-v1',
+  admission: 'quillora-admission-v1',
+  admissionCustomCareers: 'quillora-admission-custom-careers-v1',
+  admissionAcademicProfiles: 'quillora-admission-academic-profiles-v1',
+  admissionCareerPreferences: 'quillora-admission-career-preferences-v1',
+  admissionWeightingConfigurations: 'quillora-admission-weighting-configurations-v1',
+  admissionProjectionHistory: 'quillora-admission-projection-history-v2',
+  admissionScoreScenarios: 'quillora-admission-score-scenarios-v1',
+  admissionSettings: 'quillora-admission-settings-v1',
+  admissionSharePhrases: 'quillora-admission-share-phrases-v1',
+  offlineQuestions: 'quillora-offline-questions-v1',
+  offlineContentManifest: 'quillora-offline-content-manifest-v1',
+  firebaseCache: 'quillora-firebase-cache-v1',
+  firebaseSyncQueue: 'quillora-firebase-sync-queue-v1',
+  firebaseSyncMetadata: 'quillora-firebase-sync-metadata-v1',
+  suspendedQuestions: 'quillora-suspended-questions-v1',
+} as const;
+
+/** Where a text that could not be read is kept; wiping the device removes it too. */
+export const setAsideKey = (key: string) => `${key}:unreadable`;

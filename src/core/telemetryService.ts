@@ -1,0 +1,33 @@
+export type TelemetryParams = Record<string, string | number>;
+export type TelemetryItem =
+  | { kind: 'event'; event: string; params?: TelemetryParams }
+  | { kind: 'error'; error: Error; info?: unknown };
+
+/** Events from before consent is known; the oldest give way. */
+const MOST_HELD = 200;
+
+let held: TelemetryItem[] = [];
+let consent: { event: boolean; error: boolean } | undefined;
+/** Nothing is configured: what is recorded never leaves the device. */
+let send: (item: TelemetryItem) => void = () => undefined;
+
+function record(item: TelemetryItem) {
+  if (!consent) held = [...held, item].slice(-MOST_HELD);
+  else if (consent[item.kind]) send(item);
+}
+
+export const telemetryService = {
+  log: (event: string, params?: TelemetryParams) => record({ kind: 'event', event, params }),
+  recordError: (error: unknown, info?: unknown) =>
+    record({ kind: 'error', error: error instanceof Error ? error : new Error(String(error)), info }),
+  configure(analyticsEnabled: boolean, crashReportingEnabled: boolean) {
+    consent = { event: analyticsEnabled, error: crashReportingEnabled };
+    const waiting = held;
+    held = [];
+    waiting.forEach(record);
+  },
+  /** Replaces the road by which allowed events and errors leave the app. */
+  sendWith(road: (item: TelemetryItem) => void) {
+    send = road;
+  },
+};
