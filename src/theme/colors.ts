@@ -1,0 +1,143 @@
+import { readThrough } from './readThrough';
+
+export type ColorScheme = 'light' | 'dark';
+export type ThemePreference = ColorScheme | 'system';
+
+let activeScheme: ColorScheme = 'light';
+
+export const getActiveColorScheme = () => activeScheme;
+
+export function setActiveColorScheme(scheme: ColorScheme) {
+  activeScheme = scheme;
+}
+
+export function resolveColorScheme(preference: ThemePreference, systemScheme?: string | null): ColorScheme {
+  if (preference !== 'system') return preference;
+  return systemScheme === 'dark' ? 'dark' : 'light';
+}
+
+/** The same in both schemes, except where a scheme names its own value. */
+export const palette = {
+  navy: '#03245C',
+  navyDark: '#021A46',
+  navyLight: '#0B397A',
+  blue: '#1265F5',
+  blueBright: '#2378FF',
+  turquoise: '#12C6BD',
+  purple: '#8D4EF5',
+  orange: '#A95500',
+  coral: '#D83B45',
+  background: '#F5F7FB',
+  white: '#FFFFFF',
+  ink: '#071A42',
+  slate: '#66738F',
+  border: '#E5EAF3',
+  success: '#087663',
+  danger: '#C72F46',
+  warning: '#9C5700',
+  black: '#000000',
+};
+
+export const lightColors = {
+  ...palette,
+  primary: palette.blue,
+  primaryBright: palette.blueBright,
+  primarySolid: palette.blue,
+  onPrimary: '#FFFFFF',
+  onSubjectSolid: '#FFFFFF',
+  secondary: '#087F7A',
+  turquoiseText: '#087F7A',
+  accent: palette.purple,
+  surface: '#FFFFFF',
+  surfaceMuted: '#EEF3FA',
+  text: palette.ink,
+  textMuted: palette.slate,
+  textInverse: '#FFFFFF',
+  iconMuted: '#7A879D',
+  disabled: '#B6C0D0',
+  overlay: 'rgba(2, 26, 70, 0.56)',
+  focusRing: 'rgba(18, 101, 245, 0.24)',
+  successSoft: '#E8F8F4',
+  dangerSoft: '#FFF0F2',
+  warningSoft: '#FFF6E7',
+  blueSoft: '#EAF2FF',
+  turquoiseSoft: '#E5FAF8',
+  purpleSoft: '#F3ECFF',
+  orangeSoft: '#FFF4E3',
+  coralSoft: '#FFF0EF',
+  readingSurface: '#FFFCF5',
+  readingBorder: '#E8DFC9',
+  readingText: '#27364D',
+  navy950: palette.navyDark,
+  navy900: palette.navy,
+  navy700: palette.navyLight,
+  yellow: '#FFD166',
+  green: palette.success,
+};
+
+export type ThemeColors = typeof lightColors;
+
+export const darkColors: ThemeColors = {
+  ...lightColors,
+  background: '#061326',
+  success: '#55D5BC',
+  danger: '#FF8C99',
+  warning: '#FFC56B',
+  primary: '#78AFFF',
+  primaryBright: '#94BEFF',
+  onSubjectSolid: '#061326',
+  secondary: '#4ED9D1',
+  turquoiseText: '#4ED9D1',
+  accent: '#B895FF',
+  surface: '#0D213D',
+  surfaceMuted: '#142B49',
+  text: '#F4F7FC',
+  textMuted: '#A9BAD1',
+  iconMuted: '#8EA2BD',
+  disabled: '#53677F',
+  overlay: 'rgba(0, 7, 20, 0.74)',
+  focusRing: 'rgba(120, 175, 255, 0.34)',
+  successSoft: '#123D3B',
+  dangerSoft: '#432434',
+  warningSoft: '#45351F',
+  blueSoft: '#142E55',
+  turquoiseSoft: '#113A40',
+  purpleSoft: '#30254D',
+  orangeSoft: '#43301E',
+  coralSoft: '#422432',
+  readingSurface: '#17283A',
+  readingBorder: '#40536A',
+  readingText: '#E9EFF7',
+  green: '#55D5BC',
+};
+
+export interface SubjectColorSet {
+  base: string;
+  bright: string;
+  soft: string;
+}
+
+type SubjectColors = Record<'m1' | 'm2' | 'lectora' | 'ciencias' | 'historia', SubjectColorSet>;
+
+export const lightSubjectColors: SubjectColors = {
+  m1: { base: '#1265F5', bright: '#2378FF', soft: '#EAF2FF' },
+  m2: { base: '#087F7A', bright: '#20D7CD', soft: '#E5FAF8' },
+  lectora: { base: '#8D4EF5', bright: '#A56BFF', soft: '#F3ECFF' },
+  ciencias: { base: '#A95500', bright: '#FFB647', soft: '#FFF4E3' },
+  historia: { base: '#D83B45', bright: '#FF7A77', soft: '#FFF0EF' },
+};
+
+export const darkSubjectColors: SubjectColors = {
+  m1: { base: '#78AFFF', bright: '#94BEFF', soft: '#142E55' },
+  m2: { base: '#4ED9D1', bright: '#65E7DF', soft: '#113A40' },
+  lectora: { base: '#B895FF', bright: '#C9AEFF', soft: '#30254D' },
+  ciencias: { base: '#FFB65B', bright: '#FFC980', soft: '#43301E' },
+  historia: { base: '#FF8C99', bright: '#FFA6AE', soft: '#422432' },
+};
+
+export const getThemeColors = (scheme = activeScheme) => (scheme === 'dark' ? darkColors : lightColors);
+export const getSubjectColors = (scheme = activeScheme) => (scheme === 'dark' ? darkSubjectColors : lightSubjectColors);
+
+/** The colours of the active scheme at the moment of each read: a copy made when a module loads doesn't follow it. */
+export const colors = readThrough(() => getThemeColors());
+export const subjectColors = readThrough(() => getSubjectColors());

@@ -1,0 +1,40 @@
+import { colors, getActiveColorScheme, resolveColorScheme, setActiveColorScheme } from './colors';
+import { createThemedStyleSheet } from './themedStyles';
+
+afterEach(() => setActiveColorScheme('light'));
+
+test('colours and styles follow the active scheme, each sheet built once for each scheme', () => {
+  const build = jest.fn(() => ({ page: { backgroundColor: colors.background }, line: { height: 1 } }));
+  const styles = createThemedStyleSheet(build);
+  expect(build).not.toHaveBeenCalled();
+
+  const seen = (['light', 'dark', 'light'] as const).map((scheme) => {
+    setActiveColorScheme(scheme);
+    return [colors.background, styles.page.backgroundColor];
+  });
+
+  expect(seen).toEqual([
+    ['#F5F7FB', '#F5F7FB'],
+    ['#061326', '#061326'],
+    ['#F5F7FB', '#F5F7FB'],
+  ]);
+  expect(build).toHaveBeenCalledTimes(2);
+});
+
+test('a themed sheet can be searched by name and spread like any record', () => {
+  const styles = createThemedStyleSheet(() => ({ page: { padding: 1 }, line: { height: 1 } }));
+  expect('page' in styles).toBe(true);
+  expect('other' in styles).toBe(false);
+  expect(Object.keys(styles)).toEqual(['page', 'line']);
+  expect({ ...styles }).toEqual({ page: { padding: 1 }, line: { height: 1 } });
+});
+
+test.each([
+  ['system', 'dark', 'dark'],
+  ['system', 'unspecified', 'light'],
+  ['system', null, 'light'],
+  ['dark', 'light', 'dark'],
+] as const)('preference %s while the system says %s gives %s', (preference, system, expected) => {
+  expect(resolveColorScheme(preference, system)).toBe(expected);
+  expect(getActiveColorScheme()).toBe('light');
+});

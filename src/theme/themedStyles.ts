@@ -1,0 +1,18 @@
+import { StyleSheet } from 'react-native';
+import { type ColorScheme, getActiveColorScheme } from './colors';
+import { readThrough } from './readThrough';
+
+/** A record built from `colors` and other tokens, once for each scheme, at its first read there. */
+export function createThemedValue<T extends object>(build: () => T): T {
+  const built: Partial<Record<ColorScheme, T>> = {};
+  return readThrough(() => {
+    const scheme = getActiveColorScheme();
+    built[scheme] ??= build();
+    return built[scheme];
+  });
+}
+
+/** `StyleSheet.create` for styles with colours in them. */
+export const createThemedStyleSheet = <T extends StyleSheet.NamedStyles<T>>(
+  build: () => T & StyleSheet.NamedStyles<unknown>,
+): T => createThemedValue<T>(() => StyleSheet.create<T>(build()));
