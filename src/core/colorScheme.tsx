@@ -1,7 +1,15 @@
-import type { ComponentType } from 'react';
-import { useColorScheme } from 'react-native';
+import { type ComponentType, useSyncExternalStore } from 'react';
+import { Appearance } from 'react-native';
 import { resolveColorScheme, setActiveColorScheme } from '#/theme/colors';
 import { useSettingsStore } from './settingsStore';
+
+function followSystem(changed: () => void) {
+  const subscription = Appearance.addChangeListener(changed);
+  return () => subscription.remove();
+}
+
+/** `useColorScheme` of the browser lets some components render with the old scheme after others have changed. */
+const useSystemColorScheme = () => useSyncExternalStore(followSystem, Appearance.getColorScheme);
 
 /**
  * Call it first in every component that reads colours or themed styles. A component that doesn't follows a change of
@@ -9,7 +17,7 @@ import { useSettingsStore } from './settingsStore';
  */
 export function useAppColorScheme() {
   const preference = useSettingsStore((state) => state.theme);
-  const scheme = resolveColorScheme(preference, useColorScheme());
+  const scheme = resolveColorScheme(preference, useSystemColorScheme());
   setActiveColorScheme(scheme);
   return { isDark: scheme === 'dark', preference, scheme };
 }
