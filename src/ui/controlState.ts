@@ -1,0 +1,15 @@
+import { Platform } from 'react-native';
+
+interface ControlState {
+  disabled?: boolean;
+  loading?: boolean;
+  /** Leave it out for a button that can't be selected: a browser would announce a switch. */
+  selected?: boolean;
+}
+
+/** What a button tells screen readers. In a browser, buttons may be "pressed" but not "selected". */
+export const controlState = ({ disabled = false, loading = false, selected }: ControlState) => ({
+  'aria-disabled': disabled || loading,
+  'aria-busy': loading,
+  [Platform.OS === 'web' ? 'aria-pressed' : 'aria-selected']: selected,
+});
