@@ -1,0 +1,112 @@
+import type { NavigatorScreenParams } from '@react-navigation/native';
+import type { SubjectId } from '#/core/subjects';
+import type { ExamMode } from '#/study/exams/examSessionReducer';
+import type { ExamResultRecord } from '#/study/exams/scoring';
+
+export type MainTabParamList = {
+  Inicio: undefined;
+  Practicar: undefined;
+  Simulacro: undefined;
+  Progreso: undefined;
+  Perfil: undefined;
+};
+
+export type AuthStackParamList = {
+  Welcome: undefined;
+  Onboarding: { initialPage?: number } | undefined;
+  Login: { email?: string } | undefined;
+  Register: { email?: string } | undefined;
+  ForgotPassword: { email?: string } | undefined;
+};
+
+export type LegalDocument = 'terms' | 'privacy' | 'independence' | 'sources' | 'scoring';
+export type CareerSource = 'catalog' | 'custom';
+
+/** A kind of mock exam chosen before the exam is set up. */
+export interface ExamPreset {
+  label: string;
+  mode: ExamMode;
+  questionCount: number;
+  durationMinutes: number;
+  officialFormat?: boolean;
+}
+
+type ShareCareerResultParams =
+  | { content?: undefined; careerId?: string; source?: CareerSource; projectionId?: string }
+  | {
+      content: 'exam';
+      examResult: ExamResultRecord;
+      examMode: ExamMode;
+      officialFormat: boolean;
+      examLabel?: string;
+    };
+
+/** A path fills only the parameters that it names: a screen opened by a link may miss every other one. */
+export type RootStackParamList = {
+  Main: NavigatorScreenParams<MainTabParamList> | undefined;
+  Auth: NavigatorScreenParams<AuthStackParamList> | undefined;
+  SubjectDetails: { subjectId: SubjectId; onlyFailed?: true };
+  TopicSelection: { subjectId: SubjectId; onlyFailed?: true };
+  PracticeSetup: { subjectId: SubjectId };
+  PracticeSessionLauncher: {
+    subjectId: SubjectId;
+    topic?: string;
+    onlyFailed?: boolean;
+    questionCount?: number;
+    queuedTopicPracticeId?: string;
+    studyPlanActivityId?: string;
+  };
+  QuestionSession:
+    | {
+        sessionId?: string;
+        subjectId?: SubjectId;
+        topic?: string;
+        questionId?: string;
+        questionIds?: string[];
+        questionCount?: number;
+        subjectIds?: SubjectId[];
+        durationMinutes?: number;
+      }
+    | undefined;
+  /** `selectedIndex` is -1 when nothing was chosen. */
+  AnswerExplanation: { questionId: string; selectedIndex: number; isCorrect: boolean };
+  ExamSetup: { preset?: ExamPreset; subjectIds?: SubjectId[]; studyPlanActivityId?: string } | undefined;
+  ExamSession: { sessionId?: string } | undefined;
+  ExamResults: {
+    sessionId: string;
+    correct: number;
+    answered: number;
+    durationSeconds: number;
+    questionIds: string[];
+    score: number;
+    result?: ExamResultRecord;
+  };
+  ReviewAnswers: { questionIds: string[]; onlyIncorrect?: boolean; examSessionId?: string };
+  FailedQuestions: undefined;
+  BookmarkedQuestions: undefined;
+  Reports: undefined;
+  Notifications: undefined;
+  EditProfile: undefined;
+  Settings: undefined;
+  Legal: { document?: LegalDocument } | undefined;
+  DeleteAccount: undefined;
+  StudyPlan: { section?: 'admission' } | undefined;
+  Achievements: { achievementId?: string } | undefined;
+  DesignSystem: undefined;
+  CareerExplorer: undefined;
+  CareerDetail: { careerId: string; source?: CareerSource };
+  MyTargetCareers: undefined;
+  AcademicScores: undefined;
+  CareerScoreSimulator: { careerId?: string; weightingId?: string; source?: CareerSource } | undefined;
+  CustomCareerEditor: { careerId?: string } | undefined;
+  CustomWeightingEditor: { careerId?: string; weightingId?: string } | undefined;
+  AdmissionStrategy: { targetCareerId?: string } | undefined;
+  CareerProjectionHistory: { careerId?: string } | undefined;
+  ShareCareerResult: ShareCareerResultParams | undefined;
+};
+
+declare global {
+  namespace ReactNavigation {
+    interface RootParamList extends RootStackParamList {}
+  }
+}
