@@ -210,7 +210,7 @@ export default expandBlock({
       ask: 'En un quiosco de Arica, 2 empanadas y 3 jugos cuestan $8.100, y 4 empanadas y 1 jugo cuestan $9.700. ¿Cuánto cuesta una empanada?',
       right: '$2.100',
       wrong: ['$1.300', '$1.620', '$2.425'],
-      why: 'Con e y j como precios, 2e + 3j = 8.100 y 4e + j = 9.700. Al reemplazar j = 9.700 − 4e en la primera, 29.100 − 10e = 8.100. Entonces 10e = 21.000 y la empanada cuesta $2.100.',
+      why: 'Si la empanada cuesta p y el jugo q, 2p + 3q = 8.100 y 4p + q = 9.700. Al reemplazar q = 9.700 − 4p en la primera, 29.100 − 10p = 8.100. Entonces 10p = 21.000 y la empanada cuesta $2.100.',
       hint: 'Despeja un precio en una compra y úsalo en la otra.',
       proof: 'Con precios de $2.100 y $1.300, las compras suman $8.100 y $9.700.',
     },
