@@ -1,0 +1,62 @@
+import type { Letters, Value } from './values';
+
+type Expression = (letters: Letters) => number;
+type Region = (letters: Letters) => boolean;
+
+/** Numbers that no exercise chooses, so that different expressions differ there. */
+const SAMPLES = [0.3719, 1.6183, 2.7459, 4.1347, 7.2861, 12.9173, -0.5813, -1.9427, -3.3391, -8.6572];
+
+/** Each letter stands for a number of its own, the same in every comparison. */
+const differently = (sample: number): Letters =>
+  new Proxy({} as Letters, { get: (_, letter) => sample * (1 + ((String(letter).codePointAt(0) ?? 0) % 31) / 17) });
+
+const alike = (number: number): Letters => new Proxy({} as Letters, { get: () => number });
+
+export const sameNumber = (one: number, other: number) =>
+  one === other || Math.abs(one - other) <= 1e-9 * Math.max(1, Math.abs(one), Math.abs(other));
+
+/** Both results at each sample where both have one: a square root of a negative number says nothing. */
+function resultsOf(one: Expression, other: Expression) {
+  const results = SAMPLES.map(differently)
+    .map((letters) => [one(letters), other(letters)] as const)
+    .filter((pair) => pair.every(Number.isFinite));
+  return results.length >= 3 ? results : undefined;
+}
+
+export const sameExpression = (one: Expression, other: Expression) =>
+  resultsOf(one, other)?.every(([here, there]) => sameNumber(here, there)) ?? false;
+
+/** "x + y = 3" and "2x = 6 − 2y" say the same: their differences are multiples of each other. */
+export function sameEquation(one: Expression, other: Expression) {
+  const results = resultsOf(one, other);
+  const [here, there] = results?.[0] ?? [0, 0];
+  return here !== 0 && there !== 0 && !!results?.every(([left, right]) => sameNumber(left * there, right * here));
+}
+
+export function sameRegion(one: Region, other: Region, bounds: readonly number[]) {
+  const whole = Array.from({ length: 81 }, (_, at) => at - 40);
+  const numbers = [...bounds.flatMap((bound) => [bound - 1e-4, bound, bound + 1e-4]), ...whole, ...SAMPLES];
+  return numbers.every((number) => one(alike(number)) === other(alike(number)));
+}
+
+export function sameNumbers(one: readonly number[], other: readonly number[], anyOrder = false) {
+  const inOrder = (numbers: readonly number[]) => (anyOrder ? [...numbers].sort((a, b) => a - b) : numbers);
+  const [left, right] = [inOrder(one), inOrder(other)];
+  return left.length === right.length && left.every((number, at) => sameNumber(number, right[at] ?? Number.NaN));
+}
+
+const PER_UNIT: Record<string, number> = { '%': 0.01 };
+const perUnit = (value: Value) => PER_UNIT[value.unit ?? ''] ?? 1;
+const unitName = (value: Value) => (value.unit === '%' ? '' : value.unit);
+
+/** Whether two alternatives say the same in different words: "3/5" and "0,6", "x > 2" and "2 < x". */
+export function sameValue(one: Value, other: Value) {
+  if (one.numbers && other.numbers)
+    return sameNumbers(one.numbers, other.numbers, one.anyOrder) && one.unit === other.unit;
+  if (one.region && other.region)
+    return sameRegion(one.region, other.region, [...(one.bounds ?? []), ...(other.bounds ?? [])]);
+  if (one.equation && other.equation) return sameEquation(one.equation, other.equation);
+  if (one.number !== undefined && other.number !== undefined)
+    return sameNumber(one.number * perUnit(one), other.number * perUnit(other)) && unitName(one) === unitName(other);
+  return !!one.expression && !!other.expression && sameExpression(one.expression, other.expression);
+}

@@ -1,0 +1,37 @@
+import type { AcademicReview } from './academicSchemas';
+import type { QuestionDocument } from './questionSchema';
+
+/** "°c" counts only right after a digit or letter: a word boundary stands there. */
+const UNITS = /\b(mm|cm|km|kg|mg|ml|litros?|m\/s|km\/h|°c|pesos?|horas?|minutos?|segundos?)\b/i;
+
+/** Two people other than the author solved this version and found nothing wrong. */
+export function mayBePublished(question: QuestionDocument) {
+  const { academicValidation: record, promptRichContent, alternatives } = question;
+  const hasImage =
+    !!question.imageId ||
+    [...promptRichContent, ...alternatives.flatMap(({ content }) => content)].some(({ type }) => type === 'image');
+  const mustPass: (keyof AcademicReview['checks'])[] = [
+    'singleCorrectAlternative',
+    'wording',
+    'ambiguity',
+    'explanation',
+    'difficulty',
+    'competencyAndTopic',
+  ];
+  if (['m1', 'm2'].includes(question.subject) || promptRichContent.some(({ type }) => type === 'math'))
+    mustPass.push('calculations');
+  if (UNITS.test(question.prompt)) mustPass.push('units');
+  if (hasImage) mustPass.push('imageCorrespondence');
+
+  const approving = record.reviews.filter(
+    (review) =>
+      review.questionVersion === question.version &&
+      review.verdict === 'approved' &&
+      review.reviewerId !== record.authorId &&
+      review.selectedAlternativeId === question.correctAlternativeId &&
+      review.confidenceLevel !== 'low' &&
+      mustPass.every((check) => review.checks[check] === 'passed') &&
+      !Object.values(review.checks).includes('failed'),
+  );
+  return new Set(approving.map(({ reviewerId }) => reviewerId)).size >= 2;
+}

@@ -1,0 +1,137 @@
+import { z } from 'zod';
+import { subjectIds } from '#/core/subjects';
+import { academicValidationSchema } from './academicSchemas';
+import { mayBePublished } from './publicationRule';
+import { richContentBlockSchema } from './richContentSchema';
+
+export const subjectIdSchema = z.enum(subjectIds);
+export const questionDifficultySchema = z.enum(['Inicial', 'Intermedia', 'Avanzada']);
+export const questionStatusSchema = z.enum(['draft', 'pending_review', 'reviewed', 'published', 'suspended']);
+export const questionDeliveryStatusSchema = z.enum(['active', 'annulled']);
+export type QuestionDifficulty = z.output<typeof questionDifficultySchema>;
+export type QuestionStatus = z.output<typeof questionStatusSchema>;
+
+const text = z.string().min(1);
+
+/** Cloud Firestore gives times as objects of its own. */
+const timestamp = z.preprocess((value) => {
+  const date = value instanceof Date ? value : (value as { toDate?: () => Date } | null)?.toDate?.();
+  return date && !Number.isNaN(date.getTime()) ? date.toISOString() : value;
+}, z.iso.datetime());
+
+export const questionAlternativeSchema = z.object({
+  id: text,
+  label: z.enum(['A', 'B', 'C', 'D', 'E']),
+  content: z.array(richContentBlockSchema).min(1),
+});
+
+export const passageSchema = z.object({
+  id: text,
+  subject: subjectIdSchema,
+  title: text.optional(),
+  content: z.array(richContentBlockSchema).min(1),
+  internalSource: text,
+  version: z.number().int().positive(),
+  status: questionStatusSchema,
+  createdAt: timestamp,
+  updatedAt: timestamp,
+});
+export type Passage = z.output<typeof passageSchema>;
+
+const questionFieldsSchema = z.object({
+  id: text,
+  subject: subjectIdSchema,
+  topic: text,
+  subtopic: text,
+  difficulty: questionDifficultySchema,
+  competency: text,
+  skill: text,
+  passageId: text.nullish(),
+  prompt: text,
+  promptRichContent: z.array(richContentBlockSchema).min(1),
+  alternatives: z.array(questionAlternativeSchema).min(2).max(5),
+  correctAlternativeId: text,
+  explanation: text,
+  hint: text.nullish(),
+  imageId: text.nullish(),
+  estimatedTimeSeconds: z.number().int().positive(),
+  tags: z.array(text).max(24),
+  internalSource: text,
+  status: questionStatusSchema,
+  deliveryStatus: questionDeliveryStatusSchema.default('active'),
+  version: z.number().int().positive(),
+  createdAt: timestamp,
+  updatedAt: timestamp,
+  academicValidation: academicValidationSchema,
+});
+export type QuestionDocument = z.output<typeof questionFieldsSchema>;
+
+export const questionSchema = questionFieldsSchema.superRefine((question, context) => {
+  const refuse = (message: string, ...path: (string | number)[]) => context.addIssue({ code: 'custom', message, path });
+  const refuseRepeated = <T>(items: readonly T[], markOf: (item: T) => string, refuseAt: (index: number) => void) => {
+    const seen = new Set<string>();
+    items.forEach((item, index) => {
+      if (seen.has(markOf(item))) refuseAt(index);
+      seen.add(markOf(item));
+    });
+  };
+  const { alternatives, academicValidation: record, status } = question;
+
+  refuseRepeated(
+    alternatives,
+    ({ id }) => id,
+    (index) => refuse('Cada alternativa debe tener un id único.', 'alternatives', index, 'id'),
+  );
+  refuseRepeated(
+    alternatives,
+    ({ label }) => label,
+    (index) => refuse('Cada alternativa debe tener una letra única.', 'alternatives', index, 'label'),
+  );
+  if (!alternatives.some(({ id }) => id === question.correctAlternativeId))
+    refuse('correctAlternativeId debe referenciar una alternativa existente.', 'correctAlternativeId');
+  refuseRepeated(
+    record.changeHistory,
+    ({ id }) => id,
+    (index) =>
+      refuse('Cada entrada del historial debe tener un id único.', 'academicValidation', 'changeHistory', index, 'id'),
+  );
+  if (!record.changeHistory.some(({ questionVersion }) => questionVersion === question.version))
+    refuse('El historial debe documentar la versión actual de la pregunta.', 'academicValidation', 'changeHistory');
+  refuseRepeated(
+    record.reviews,
+    ({ id }) => id,
+    (index) => refuse('Cada revisión debe tener un id único.', 'academicValidation', 'reviews', index, 'id'),
+  );
+  if (status === 'published' && !mayBePublished(question))
+    refuse('Una pregunta publicada requiere dos revisiones independientes aprobadas.', 'academicValidation', 'reviews');
+  if (status === 'published' && record.confidenceLevel === 'low')
+    refuse('Una pregunta publicada no puede tener confianza académica baja.', 'academicValidation', 'confidenceLevel');
+  if (status === 'suspended' && !record.suspension)
+    refuse(
+      'Una pregunta suspendida debe conservar el motivo y responsable de suspensión.',
+      'academicValidation',
+      'suspension',
+    );
+});
+
+/** A question as every screen reads it: the document and its flat view. */
+export type Question = QuestionDocument & {
+  subjectId: QuestionDocument['subject'];
+  options: string[];
+  correctIndex: number;
+  /** The text that a question of the older form is about. */
+  context?: string;
+};
+
+export function withFlatView(document: QuestionDocument): Question {
+  return Object.assign(document, {
+    subjectId: document.subject,
+    options: document.alternatives.map(
+      ({ content, label }) => content.find((node) => node.type === 'text')?.text ?? label,
+    ),
+    correctIndex: document.alternatives.findIndex(({ id }) => id === document.correctAlternativeId),
+  });
+}
+
+export const safeParseQuestion = (document: unknown) => questionSchema.safeParse(document);
+export const parseQuestion = (document: unknown): Question => withFlatView(questionSchema.parse(document));

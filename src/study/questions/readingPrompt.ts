@@ -1,0 +1,25 @@
+import type { RichContentBlock } from './richContentSchema';
+
+export interface StructuredReadingPrompt {
+  title: string;
+  paragraphs: string[];
+  question: string;
+}
+
+const FORM = /^\s*TEXTO:\s*(?:"([^"]+)"|“([^”]+)”)\s*?\n\n([\s\S]*?)\s*\n\nPREGUNTA:\s*([\s\S]+)$/i;
+
+/** A reading text and its question written as one string; null when the nodes are anything else. */
+export function parseStructuredReadingPrompt(blocks: readonly RichContentBlock[]): StructuredReadingPrompt | null {
+  const [block, ...more] = blocks;
+  if (!block || more.length > 0 || (block.type !== 'text' && block.type !== 'paragraph')) return null;
+  const parts = FORM.exec(block.text.replaceAll('\r\n', '\n'));
+  if (!parts) return null;
+  const [, straight, typographic, body = '', asked = ''] = parts;
+  const title = (straight ?? typographic ?? '').trim();
+  const question = asked.trim();
+  const paragraphs = body
+    .split(/\n{2,}/)
+    .map((paragraph) => paragraph.trim())
+    .filter(Boolean);
+  return title && question && paragraphs.length > 0 ? { title, paragraphs, question } : null;
+}
