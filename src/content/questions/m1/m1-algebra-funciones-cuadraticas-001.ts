@@ -144,7 +144,7 @@ export default expandBlock({
       key: 'A',
       ask: 'Una función cuadrática tiene ceros −2 y 5, y el coeficiente de x² es 3. ¿Qué expresión la representa?',
       right: '3(x + 2)(x − 5)',
-      wrong: ['3(x − 2)(x + 5)', '(x + 2)(x − 5) + 3', '(3x + 2)(x − 5)'],
+      wrong: ['3(x − 2)(x + 5)', '3(x − 2)(x − 5)', '(3x + 2)(x − 5)'],
       why: 'Los ceros −2 y 5 corresponden a los factores x + 2 y x − 5. Con el coeficiente 3 queda 3(x + 2)(x − 5).',
       hint: 'Escribe un factor que se anule en cada cero.',
       proof: 'La expresión se anula en −2 y en 5, y comienza con 3x².',

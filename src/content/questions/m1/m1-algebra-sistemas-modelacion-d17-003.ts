@@ -13,7 +13,7 @@ export default expandBlock({
       tags: ['expresiones', 'reduccion'],
       ask: 'Al reducir 8 − 5a + 2a − 15, ¿qué expresión se obtiene?',
       right: '−3a − 7',
-      wrong: ['−3a + 23', '−7a − 7', '−10a'],
+      wrong: ['−3a + 7', '−7a − 7', '−10a'],
       why: 'Se agrupan los términos semejantes: −5a + 2a = −3a y 8 − 15 = −7. Queda −3a − 7.',
       hint: 'Ordena los términos con a junto a su signo.',
       proof: 'Los términos con a dan −3a y las constantes, −7.',

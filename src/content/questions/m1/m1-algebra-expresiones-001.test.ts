@@ -1,0 +1,37 @@
+import { checkAnswers, expression } from '../checkAnswers';
+import block from './m1-algebra-expresiones-001';
+
+checkAnswers(block, [
+  [1, expression(({ x }) => 7 * x + 4 - 3 * x + 5)],
+  [2, () => 2 * (-3) ** 2 - 5 * -3 + 1],
+  [3, expression(({ x }) => -5 * (2 * x - 3))],
+  [4, expression(({ a }) => 12 * a ** 2 + 18 * a)],
+  [5, expression(({ x }) => 2 * (3 * x + 2) + 2 * (x + 5))],
+  [6, expression(({ n }) => 3 * (n - 4))],
+  [7, expression(({ x }) => (2 * x + 3) * (x - 4))],
+  [8, expression(({ y }) => y ** 2 - 81)],
+  [9, expression(({ x }) => 4 * (x + 3) - 2 * (x - 5))],
+  [10, () => 47 ** 2 - 2 * 47 * 17 + 17 ** 2],
+  [11, expression(({ x }) => (x + 8) * (x + 3))],
+  [12, expression(({ a, b }) => (20 * a ** 3 * b) / (4 * a * b ** 2))],
+  [13, expression(({ p, q }) => (p + q) ** 2 - (p - q) ** 2)],
+  [14, expression(({ x }) => 3 * x ** 2 - 5 * x + 4 + (-(x ** 2) + 2 * x - 9))],
+  [
+    15,
+    () => {
+      const expanded = (x: number) => 3 * (x - 2) ** 2 + 5 * x;
+      return (expanded(1) - expanded(-1)) / 2;
+    },
+  ],
+  [16, expression(({ x }) => 5 * x ** 2 + 13 * x - 6)],
+  [17, expression(({ x }) => (x ** 2 - 9) / (x ** 2 + 3 * x))],
+  [
+    18,
+    () => {
+      const x = (7 + Math.sqrt(7 ** 2 - 4)) / 2;
+      return x ** 2 + 1 / x ** 2;
+    },
+  ],
+  [19, expression(({ n }) => 7 + (11 - 7) * (n - 1))],
+  [20, expression(({ x }) => x * (x + 2) * (x + 5))],
+]);

@@ -1,0 +1,52 @@
+import { checkAnswers } from '../checkAnswers';
+import { functionOfX, rootOf, vertexOf, wholeNumbers } from '../solving';
+import block from './m1-algebra-funciones-cuadraticas-001';
+
+checkAnswers(block, [
+  [1, () => 5 ** 2 - 4 * 5 + 9],
+  [2, () => wholeNumbers((x) => (x + 3) * (2 * x - 10) === 0)],
+  [
+    3,
+    () => {
+      const parabola = (x: number) => 7 + 2 * x - 3 * x ** 2;
+      return parabola(100) < parabola(0) ? 'Hacia abajo.' : 'Hacia arriba.';
+    },
+  ],
+  [4, () => vertexOf((x) => 2 * (x - 5) ** 2 - 3)],
+  [5, () => 14 ** 2],
+  [6, () => vertexOf((x) => -((x + 6) ** 2) + 2)[0]],
+  [7, () => wholeNumbers((x) => x ** 2 - 11 * x + 24 === 0)],
+  [8, () => vertexOf((x) => 3 * (x - 1) ** 2 - 8)[1]],
+  [9, () => vertexOf((t) => -5 * t ** 2 + 30 * t + 2)[0]],
+  [10, () => Math.max(...wholeNumbers((width) => width * (width + 5) === 84))],
+  [11, functionOfX((f) => f(-2) === 0 && f(5) === 0 && (f(1) + f(-1)) / 2 - f(0) === 3)],
+  [
+    12,
+    () => {
+      const [right, up] = vertexOf((x) => (x + 5) ** 2 - 2);
+      const side = right < 0 ? 'izquierda' : 'derecha';
+      return `Se mueve ${Math.abs(right)} a la ${side} y ${Math.abs(up)} hacia ${up < 0 ? 'abajo' : 'arriba'}.`;
+    },
+  ],
+  [13, () => vertexOf((x) => -(x ** 2) + 10 * x - 22)[1]],
+  [14, functionOfX((f) => vertexOf(f).join() === '3,1' && f(5) === 9)],
+  [
+    15,
+    () => {
+      const discriminant = (-4) ** 2 - 4 * 7;
+      const crossings = ['No tienen puntos', 'Tienen un punto', 'Tienen dos puntos'][Math.sign(discriminant) + 1];
+      return `${crossings} en común.`;
+    },
+  ],
+  [16, () => vertexOf((side) => side * (48 - 2 * side))[0]],
+  [17, () => rootOf((k) => (-12) ** 2 - 4 * 2 * k)],
+  [18, () => vertexOf((x) => -100 * x ** 2 + 18000 * x)[0]],
+  [19, () => wholeNumbers((x) => x ** 2 - 9 * x + 5 === -9).reduce((sum, x) => sum + x, 0)],
+  [
+    20,
+    () => {
+      const high = wholeNumbers((t) => 35 * t - 5 * t ** 2 >= 50);
+      return `Desde ${high[0]} s hasta ${high.at(-1)} s.`;
+    },
+  ],
+]);
