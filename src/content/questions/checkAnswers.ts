@@ -16,6 +16,7 @@
  *     [8, null],                                              // statements: people solve them instead
  *   ]);
  *
+ * Equations, parabolas and whole numbers: `solving.ts` finds their answers.
  * Calculate from the prompt, not from the alternatives. Round as the prompt asks: `rounded(12.566, 1)`.
  * Units are not compared unless you say so: `measure(12, 'cm²')`.
  * Every question that counts as calculated needs its line. "e" is Euler's number; degrees: `sen(degrees(35))`.
