@@ -1,0 +1,77 @@
+import { z } from 'zod';
+import { clock } from '#/core/clock';
+import { persistedStore } from '#/core/persistedStore';
+import { storageKeys } from '#/core/storageKeys';
+import {
+  type AdmissionPlan,
+  admissionPlanSchema,
+  type DailyActivity,
+  dailyActivitySchema,
+  type PlanSettings,
+  planSettingsSchema,
+} from '../plan/studyPlan';
+import { studyPlanService } from '../plan/studyPlanService';
+
+const motivationDataSchema = z.object({
+  planSettings: planSettingsSchema,
+  admissionPlan: admissionPlanSchema.nullable(),
+  /** Moved to a later day. */
+  carriedActivities: z.array(dailyActivitySchema),
+  /** Moved away from their day. */
+  rescheduledActivityIds: z.array(z.string()),
+  /** By achievement, when it was first reached. */
+  unlockedAchievements: z.record(z.string(), z.string()),
+  /** Still to be celebrated, the oldest first. */
+  pendingAchievementIds: z.array(z.string()),
+});
+type MotivationData = z.infer<typeof motivationDataSchema>;
+
+const initialMotivation: MotivationData = {
+  planSettings: { minuteGoal: 30, questionGoal: 15, prioritySubjectIds: ['m1', 'lectora'] },
+  admissionPlan: null,
+  carriedActivities: [],
+  rescheduledActivityIds: [],
+  unlockedAchievements: {},
+  pendingAchievementIds: [],
+};
+
+export interface MotivationState extends MotivationData {
+  updatePlanSettings: (patch: Partial<PlanSettings>) => void;
+  applyAdmissionPlan: (plan: AdmissionPlan) => void;
+  rescheduleActivities: (sourceIds: readonly string[], activities: readonly DailyActivity[]) => void;
+  registerUnlockedAchievements: (ids: readonly string[], time?: string) => void;
+  dismissAchievement: (id: string) => void;
+  clearMotivationData: () => void;
+}
+
+export const useMotivationStore = persistedStore<MotivationState>(
+  { key: storageKeys.motivation, schema: motivationDataSchema },
+  (set) => ({
+    ...initialMotivation,
+    updatePlanSettings: (patch) =>
+      set(({ planSettings }) => ({ planSettings: studyPlanService.normalizeSettings({ ...planSettings, ...patch }) })),
+    applyAdmissionPlan: (admissionPlan) => set({ admissionPlan }),
+    rescheduleActivities: (sourceIds, activities) =>
+      set(({ rescheduledActivityIds, carriedActivities }) => ({
+        rescheduledActivityIds: [...new Set([...rescheduledActivityIds, ...sourceIds])],
+        carriedActivities: [
+          ...carriedActivities.filter((carried) => !activities.some(({ id }) => id === carried.id)),
+          ...activities,
+        ],
+      })),
+    registerUnlockedAchievements: (ids, time = clock.nowIso()) =>
+      set((state) => {
+        const news = ids.filter((id) => !state.unlockedAchievements[id]);
+        if (news.length === 0) return state;
+        return {
+          unlockedAchievements: { ...state.unlockedAchievements, ...Object.fromEntries(news.map((id) => [id, time])) },
+          pendingAchievementIds: [...new Set([...state.pendingAchievementIds, ...news])],
+        };
+      }),
+    dismissAchievement: (id) =>
+      set(({ pendingAchievementIds }) => ({
+        pendingAchievementIds: pendingAchievementIds.filter((pending) => pending !== id),
+      })),
+    clearMotivationData: () => set(initialMotivation),
+  }),
+);

@@ -1,0 +1,70 @@
+import { z } from 'zod';
+import { clock } from '#/core/clock';
+import { clamp } from '#/core/numbers';
+import { subjectIdSchema } from '../questions/questionSchema';
+
+export const examSessionRecordSchema = z.object({
+  id: z.string(),
+  mode: z.enum(['full', 'subject', 'mini']),
+  subjectIds: z.array(subjectIdSchema),
+  questionIds: z.array(z.string()),
+  durationMinutes: z.number(),
+  studyPlanActivityId: z.string().optional(),
+  officialFormat: z.boolean().optional(),
+  displayLabel: z.string().optional(),
+  startedAt: z.string(),
+  endsAt: z.string(),
+  currentIndex: z.number().default(0),
+  /** By question id, the position of the chosen alternative. */
+  answers: z.record(z.string(), z.number()).default({}),
+  markedQuestionIds: z.array(z.string()).default([]),
+  /** Minutes left at which the student has been warned. */
+  shownWarnings: z.array(z.number()).default([]),
+  status: z.enum(['active', 'submitted', 'expired', 'abandoned']),
+  updatedAt: z.string(),
+});
+export type ExamSessionRecord = z.infer<typeof examSessionRecordSchema>;
+export type ExamMode = ExamSessionRecord['mode'];
+
+export type ExamSessionAction =
+  | { type: 'ANSWER'; questionId: string; selectedIndex: number }
+  | { type: 'GO_TO'; index: number }
+  | { type: 'TOGGLE_MARK'; questionId: string }
+  | { type: 'SHOW_WARNING'; minutes: number }
+  | { type: 'SUBMIT'; status: 'submitted' | 'expired' }
+  | { type: 'ABANDON' };
+
+/** A closed exam can still be leafed through. What changes nothing gives back the very same record. */
+export function examSessionReducer(
+  session: ExamSessionRecord,
+  action: ExamSessionAction,
+  now = clock.nowIso(),
+): ExamSessionRecord {
+  if (session.status !== 'active' && action.type !== 'GO_TO') return session;
+  const change = changeOf(session, action);
+  return change ? { ...session, ...change, updatedAt: now } : session;
+}
+
+function changeOf(session: ExamSessionRecord, action: ExamSessionAction): Partial<ExamSessionRecord> | undefined {
+  const { answers, questionIds, markedQuestionIds, shownWarnings } = session;
+  switch (action.type) {
+    case 'ANSWER':
+      return { answers: { ...answers, [action.questionId]: action.selectedIndex } };
+    case 'GO_TO':
+      return { currentIndex: clamp(action.index, 0, Math.max(0, questionIds.length - 1)) };
+    case 'TOGGLE_MARK':
+      return {
+        markedQuestionIds: markedQuestionIds.includes(action.questionId)
+          ? markedQuestionIds.filter((id) => id !== action.questionId)
+          : [...markedQuestionIds, action.questionId],
+      };
+    case 'SHOW_WARNING':
+      return shownWarnings.includes(action.minutes) ? undefined : { shownWarnings: [...shownWarnings, action.minutes] };
+    case 'SUBMIT':
+      return { status: action.status };
+    case 'ABANDON':
+      return { status: 'abandoned' };
+    default:
+      return undefined;
+  }
+}

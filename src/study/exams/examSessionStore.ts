@@ -1,0 +1,74 @@
+import { z } from 'zod';
+import { clock } from '#/core/clock';
+import { persistedStore } from '#/core/persistedStore';
+import { storageKeys } from '#/core/storageKeys';
+import {
+  type ExamSessionAction,
+  type ExamSessionRecord,
+  examSessionRecordSchema,
+  examSessionReducer,
+} from './examSessionReducer';
+import { type ExamResultRecord, examResultRecordSchema } from './scoring';
+
+const MINUTE_MS = 60_000;
+
+const examDataSchema = z.object({
+  sessions: z.record(z.string(), examSessionRecordSchema),
+  /** By the id of the exam session. */
+  results: z.record(z.string(), examResultRecordSchema),
+  activeSessionId: z.string().nullable(),
+});
+type ExamData = z.infer<typeof examDataSchema>;
+
+const noExamData: ExamData = { sessions: {}, results: {}, activeSessionId: null };
+
+export type ExamSessionInput = Pick<
+  ExamSessionRecord,
+  'mode' | 'subjectIds' | 'questionIds' | 'durationMinutes' | 'studyPlanActivityId' | 'officialFormat' | 'displayLabel'
+>;
+
+export interface ExamSessionState extends ExamData {
+  createSession: (input: ExamSessionInput) => ExamSessionRecord;
+  dispatch: (sessionId: string, action: ExamSessionAction) => void;
+  saveResult: (result: ExamResultRecord) => void;
+  clearExamData: () => void;
+}
+
+export const useExamSessionStore = persistedStore<ExamSessionState>(
+  { key: storageKeys.examSessions, schema: examDataSchema },
+  (set) => ({
+    ...noExamData,
+    createSession: (input) => {
+      const now = clock.now();
+      const startedAt = new Date(now).toISOString();
+      const session: ExamSessionRecord = {
+        ...input,
+        id: `exam-${now}`,
+        startedAt,
+        endsAt: new Date(now + input.durationMinutes * MINUTE_MS).toISOString(),
+        currentIndex: 0,
+        answers: {},
+        markedQuestionIds: [],
+        shownWarnings: [],
+        status: 'active',
+        updatedAt: startedAt,
+      };
+      set(({ sessions }) => ({ sessions: { ...sessions, [session.id]: session }, activeSessionId: session.id }));
+      return session;
+    },
+    dispatch: (sessionId, action) => {
+      const now = clock.nowIso();
+      set((state) => {
+        const before = state.sessions[sessionId];
+        const session = before && examSessionReducer(before, action, now);
+        if (!session || session === before) return state;
+        return {
+          sessions: { ...state.sessions, [sessionId]: session },
+          activeSessionId: session.status === 'active' ? sessionId : null,
+        };
+      });
+    },
+    saveResult: (result) => set(({ results }) => ({ results: { ...results, [result.examSessionId]: result } })),
+    clearExamData: () => set(noExamData),
+  }),
+);

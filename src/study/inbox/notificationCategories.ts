@@ -1,0 +1,87 @@
+interface Category {
+  title: string;
+  description: string;
+  isOnByDefault: boolean;
+}
+
+const categories = {
+  study_reminder: {
+    title: 'Recordatorios de estudio',
+    description: 'Dos avisos diarios para retomar tu plan y seguir avanzando.',
+    isOnByDefault: true,
+  },
+  streak_risk: {
+    title: 'Racha en riesgo',
+    description: 'Te avisaremos si aún no completas actividad válida.',
+    isOnByDefault: false,
+  },
+  daily_plan_pending: {
+    title: 'Plan diario pendiente',
+    description: 'Resumen de actividades que quedan para hoy.',
+    isOnByDefault: false,
+  },
+  achievement_unlocked: {
+    title: 'Nuevos logros',
+    description: 'Celebraremos los hitos que desbloquees.',
+    isOnByDefault: false,
+  },
+  exam_recommended: {
+    title: 'Simulacro recomendado',
+    description: 'Sugerencias oportunas para medir tu avance.',
+    isOnByDefault: false,
+  },
+  admission_dataset_updated: {
+    title: 'Actualizaciones de admisión',
+    description: 'Te avisaremos cuando haya datos oficiales para revisar y comparar.',
+    isOnByDefault: false,
+  },
+  admission_weighting_updated: {
+    title: 'Ponderación actualizada',
+    description: 'Te avisaremos cuando guardes o modifiques una ponderación personalizada.',
+    isOnByDefault: false,
+  },
+  admission_goal_reached: {
+    title: 'Meta de carrera alcanzada',
+    description: 'Te avisaremos cuando una proyección alcance la meta configurada.',
+    isOnByDefault: false,
+  },
+  admission_reference_near: {
+    title: 'Carrera cerca de la referencia',
+    description: 'Te avisaremos cuando una proyección se acerque a tu referencia o meta.',
+    isOnByDefault: false,
+  },
+  admission_official_weights_available: {
+    title: 'Ponderaciones oficiales disponibles',
+    description: 'Te avisaremos cuando un dataset oficial permita comparar tus configuraciones.',
+    isOnByDefault: false,
+  },
+  important_notice: {
+    title: 'Avisos importantes',
+    description: 'Información relevante sobre Quillora.',
+    isOnByDefault: true,
+  },
+  content_update: {
+    title: 'Actualizaciones de contenido',
+    description: 'Nuevas preguntas, temas y mejoras disponibles.',
+    isOnByDefault: false,
+  },
+  question_report_response: {
+    title: 'Respuestas a reportes',
+    description: 'Resultado de la revisión de preguntas reportadas.',
+    isOnByDefault: true,
+  },
+} as const satisfies Record<string, Category>;
+
+export type NotificationCategory = keyof typeof categories;
+
+/** In the order in which the student sees them. */
+export const notificationCategories = Object.keys(categories) as NotificationCategory[];
+
+export const ofEachCategory = <T>(choose: (category: Category) => T) =>
+  Object.fromEntries(notificationCategories.map((name) => [name, choose(categories[name])])) as Record<
+    NotificationCategory,
+    T
+  >;
+
+export const notificationCategoryLabels = ofEachCategory(({ title, description }) => ({ title, description }));
+export const defaultNotificationPreferences = ofEachCategory(({ isOnByDefault }) => isOnByDefault);

@@ -1,0 +1,122 @@
+import { z } from 'zod';
+import { clock } from '#/core/clock';
+import { persistedStore } from '#/core/persistedStore';
+import { storageKeys } from '#/core/storageKeys';
+import {
+  defaultNotificationPreferences,
+  type NotificationCategory,
+  notificationCategories,
+  ofEachCategory,
+} from './notificationCategories';
+
+const MOST_ITEMS = 100;
+const VERSION = 2;
+
+export const notificationItemSchema = z.object({
+  id: z.string(),
+  category: z.enum(notificationCategories),
+  source: z.enum(['local', 'remote']),
+  title: z.string(),
+  body: z.string(),
+  createdAt: z.string(),
+  readAt: z.string().nullable().default(null),
+  destination: z.enum(['home', 'practice', 'exam', 'study-plan', 'achievements', 'reports', 'admission']),
+  metadata: z.record(z.string(), z.string()).optional(),
+});
+export type NotificationItem = z.infer<typeof notificationItemSchema>;
+export type NotificationDestination = NotificationItem['destination'];
+
+const notificationDataSchema = z.object({
+  /** The most recently received first. */
+  items: z.array(notificationItemSchema),
+  preferences: z.object(ofEachCategory(({ isOnByDefault }) => z.boolean().default(isOnByDefault))),
+  permissionStatus: z.enum(['unknown', 'explained', 'authorized', 'denied', 'unavailable']),
+  permissionExplained: z.boolean(),
+  fcmToken: z.string().nullable(),
+});
+type NotificationData = z.infer<typeof notificationDataSchema>;
+export type NotificationPermissionStatus = NotificationData['permissionStatus'];
+
+export const initialNotifications = (): NotificationItem[] => [];
+
+const noNotificationData = (): NotificationData => ({
+  items: initialNotifications(),
+  preferences: { ...defaultNotificationPreferences },
+  permissionStatus: 'unknown',
+  permissionExplained: false,
+  fcmToken: null,
+});
+
+export interface NotificationState extends NotificationData {
+  /** Ignored while its category is switched off. */
+  receive: (item: NotificationItem) => void;
+  markRead: (id: string) => void;
+  markAllRead: () => void;
+  setPreference: (category: NotificationCategory, enabled: boolean) => void;
+  setPermissionExplained: () => void;
+  setPermissionStatus: (status: NotificationPermissionStatus) => void;
+  setFcmToken: (token: string | null) => void;
+  clearNotifications: () => void;
+}
+
+export const useNotificationStore = persistedStore<NotificationState>(
+  {
+    key: storageKeys.notifications,
+    schema: notificationDataSchema,
+    version: VERSION,
+    migrate: migrateNotificationState,
+  },
+  (set) => ({
+    ...noNotificationData(),
+    receive: (item) =>
+      set((state) =>
+        state.preferences[item.category]
+          ? { items: [item, ...state.items.filter(({ id }) => id !== item.id)].slice(0, MOST_ITEMS) }
+          : state,
+      ),
+    markRead: (id) => {
+      const readAt = clock.nowIso();
+      set((state) => withRead(state, (item) => item.id === id, readAt));
+    },
+    markAllRead: () => {
+      const readAt = clock.nowIso();
+      set((state) => withRead(state, () => true, readAt));
+    },
+    setPreference: (category, enabled) =>
+      set(({ preferences }) => ({ preferences: { ...preferences, [category]: enabled } })),
+    setPermissionExplained: () => set({ permissionExplained: true, permissionStatus: 'explained' }),
+    setPermissionStatus: (permissionStatus) => set({ permissionStatus }),
+    setFcmToken: (fcmToken) => set({ fcmToken }),
+    clearNotifications: () => set(noNotificationData()),
+  }),
+);
+
+function withRead(state: NotificationState, concerns: (item: NotificationItem) => boolean, readAt: string) {
+  const isNews = (item: NotificationItem) => !item.readAt && concerns(item);
+  return state.items.some(isNews)
+    ? { items: state.items.map((item) => (isNews(item) ? { ...item, readAt } : item)) }
+    : state;
+}
+
+/**
+ * Earlier versions had other defaults: version 0 every category on, version 1 no study reminders. A student who never
+ * chose gets today's defaults; a choice stays.
+ */
+export function migrateNotificationState(state: unknown, version: number): unknown {
+  if (version >= VERSION || !isRecord(state) || !isRecord(state.preferences)) return state;
+  const stored = Object.fromEntries(
+    Object.entries(state.preferences).filter(
+      ([category, value]) => category in defaultNotificationPreferences && typeof value === 'boolean',
+    ),
+  );
+  const flags = Object.values(stored);
+  const wasAllOn = version === 0 && flags.length > 0 && flags.every(Boolean);
+  const oldDefaults = { ...defaultNotificationPreferences, study_reminder: false };
+  const wasNeverChosen = notificationCategories.every((category) => stored[category] === oldDefaults[category]);
+  return {
+    ...state,
+    preferences: { ...defaultNotificationPreferences, ...(wasAllOn || wasNeverChosen ? {} : stored) },
+  };
+}
+
+const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;

@@ -1,0 +1,184 @@
+import { clock } from '#/core/clock';
+import { clamp, round } from '#/core/numbers';
+import type { Question, QuestionDifficulty } from '../questions/questionSchema';
+import { type AnswerRecord, oldestFirst } from '../record/answers';
+import { INITIAL_MASTERY, MasteryService, type TopicMasteryMap, topicMasteryKey } from '../record/topicMastery';
+import { seededRandom } from './seededRandom';
+import { type SpacedRepetitionMap, SpacedRepetitionService } from './spacedRepetition';
+
+const DIFFICULTIES = ['Inicial', 'Intermedia', 'Avanzada'] as const;
+/** No question is ever out of the question. */
+const LEAST_WEIGHT = 0.0001;
+
+export type DifficultyCounts = Record<QuestionDifficulty, number>;
+export const emptyDifficultyCounts = (): DifficultyCounts => ({ Inicial: 0, Intermedia: 0, Avanzada: 0 });
+
+export interface AdaptiveSelectionInput {
+  questions: readonly Question[];
+  answers?: readonly AnswerRecord[];
+  count: number;
+  /** The same seed makes the same choice; without one each call chooses anew. */
+  seed?: unknown;
+  now?: string;
+  /** Questions to steer away from. */
+  recentQuestionIds?: readonly string[];
+  /** Laid over what the answers tell. */
+  topicMastery?: TopicMasteryMap;
+  spacedRepetition?: SpacedRepetitionMap;
+}
+
+export interface AdaptiveSelectionDiagnostics {
+  averageMastery: number;
+  targetDifficultyCounts: DifficultyCounts;
+  selectedDifficultyCounts: DifficultyCounts;
+  selectedTopicCounts: Record<string, number>;
+  excludedRecentCount: number;
+}
+
+export interface AdaptiveSelectionResult {
+  questions: Question[];
+  topicMastery: TopicMasteryMap;
+  spacedRepetition: SpacedRepetitionMap;
+  diagnostics: AdaptiveSelectionDiagnostics;
+}
+
+export class AdaptiveQuestionSelector {
+  constructor(
+    private readonly mastery = new MasteryService(),
+    private readonly repetition = new SpacedRepetitionService(),
+  ) {}
+
+  select(input: AdaptiveSelectionInput): AdaptiveSelectionResult {
+    const { answers = [], seed, recentQuestionIds = [] } = input;
+    const candidates = [...input.questions].sort((a, b) => (a.id < b.id ? -1 : a.id > b.id ? 1 : 0));
+    const topicMastery = { ...this.mastery.replay(candidates, answers), ...input.topicMastery };
+    const spacedRepetition = { ...this.repetition.replay(candidates, answers), ...input.spacedRepetition };
+    const masteryOf = (key: string) => topicMastery[key]?.score ?? INITIAL_MASTERY;
+
+    const topicKeys = new Set(candidates.map(({ subjectId, topic }) => topicMasteryKey(subjectId, topic)));
+    const averageMastery =
+      topicKeys.size === 0
+        ? INITIAL_MASTERY
+        : [...topicKeys].reduce((sum, key) => sum + masteryOf(key), 0) / topicKeys.size;
+    const count = clamp(Math.floor(input.count), 0, candidates.length);
+    const targetDifficultyCounts = allocateDifficultyCounts(count, averageMastery);
+
+    const random = seededRandom(seed === undefined ? `${clock.now()}-${Math.random()}` : seed);
+    const schedule = shuffled(
+      DIFFICULTIES.flatMap((difficulty) =>
+        Array<QuestionDifficulty>(targetDifficultyCounts[difficulty]).fill(difficulty),
+      ),
+      random,
+    );
+    const now = input.now || (seed === undefined ? clock.nowIso() : latestTime(answers));
+
+    const recent = new Set(recentQuestionIds);
+    const attractionOf = ({ id, subjectId, topic }: Question) => {
+      const review = spacedRepetition[id];
+      const gap = 1 - masteryOf(topicMasteryKey(subjectId, topic));
+      const inARow = review?.consecutiveCorrect ?? 0;
+      return ((0.5 + 2 * gap ** 2) * this.repetition.priority(review, now)) / (1 + 0.45 * inARow ** 2);
+    };
+    const attraction = new Map(candidates.map((question) => [question, attractionOf(question)]));
+
+    const questions: Question[] = [];
+    const selectedDifficultyCounts = emptyDifficultyCounts();
+    const selectedTopicCounts: Record<string, number> = {};
+    let remaining = candidates;
+    for (const difficulty of schedule) {
+      const choices = choicesFor(difficulty, remaining, recent, questions.at(-1)?.topic);
+      const picked = drawWeighted(
+        choices,
+        (question) =>
+          Math.max(
+            LEAST_WEIGHT,
+            (attraction.get(question) as number) / (1 + 1.5 * (selectedTopicCounts[question.topic] ?? 0)),
+          ),
+        random,
+      );
+      if (!picked) continue;
+      questions.push(picked);
+      remaining = remaining.filter((question) => question !== picked);
+      selectedTopicCounts[picked.topic] = (selectedTopicCounts[picked.topic] ?? 0) + 1;
+      selectedDifficultyCounts[picked.difficulty] += 1;
+    }
+
+    return {
+      questions,
+      topicMastery,
+      spacedRepetition,
+      diagnostics: {
+        averageMastery: round(averageMastery, 4),
+        targetDifficultyCounts,
+        selectedDifficultyCounts,
+        selectedTopicCounts,
+        excludedRecentCount: candidates.filter(({ id }) => recent.has(id)).length,
+      },
+    };
+  }
+}
+
+/** The better a student knows the topics, the harder the mix. */
+function sharesFor(averageMastery: number): DifficultyCounts {
+  if (averageMastery < 0.4) return { Inicial: 0.5, Intermedia: 0.4, Avanzada: 0.1 };
+  if (averageMastery <= 0.75) return { Inicial: 0.35, Intermedia: 0.45, Avanzada: 0.2 };
+  return { Inicial: 0.2, Intermedia: 0.4, Avanzada: 0.4 };
+}
+
+/** Whole parts first; the places left go to the largest remainders. */
+export function allocateDifficultyCounts(count: number, averageMastery: number): DifficultyCounts {
+  const shares = sharesFor(averageMastery);
+  const counts = emptyDifficultyCounts();
+  for (const difficulty of DIFFICULTIES) counts[difficulty] = Math.floor(count * shares[difficulty]);
+  const remainder = (difficulty: QuestionDifficulty) =>
+    count * shares[difficulty] - Math.floor(count * shares[difficulty]);
+  const left = count - DIFFICULTIES.reduce((sum, difficulty) => sum + counts[difficulty], 0);
+  const byRemainder = [...DIFFICULTIES].sort((a, b) => remainder(b) - remainder(a));
+  for (const difficulty of byRemainder.slice(0, left)) counts[difficulty] += 1;
+  return counts;
+}
+
+function shuffled<T>(list: readonly T[], random: () => number): T[] {
+  const result = [...list];
+  for (let index = result.length - 1; index > 0; index -= 1) {
+    const other = Math.floor(random() * (index + 1));
+    [result[index], result[other]] = [result[other] as T, result[index] as T];
+  }
+  return result;
+}
+
+const latestTime = (answers: readonly AnswerRecord[]) =>
+  oldestFirst(answers).at(-1)?.answeredAt ?? '1970-01-01T00:00:00.000Z';
+
+/** Each wish (not recent, this difficulty, another topic than the last one) gives way when nothing would be left. */
+function choicesFor(
+  difficulty: QuestionDifficulty,
+  remaining: readonly Question[],
+  recent: ReadonlySet<string>,
+  lastTopic: string | undefined,
+): readonly Question[] {
+  const notRecent = remaining.filter(({ id }) => !recent.has(id));
+  const fresh = orElse(notRecent, remaining);
+  const ofDifficulty = orElse(
+    fresh.filter((question) => question.difficulty === difficulty),
+    fresh,
+  );
+  if (!lastTopic) return ofDifficulty;
+  const ofAnotherTopic = (questions: readonly Question[]) => questions.filter(({ topic }) => topic !== lastTopic);
+  return orElse(ofAnotherTopic(ofDifficulty), orElse(ofAnotherTopic(notRecent), ofDifficulty));
+}
+
+const orElse = <T>(list: readonly T[], instead: readonly T[]) => (list.length > 0 ? list : instead);
+
+function drawWeighted<T>(choices: readonly T[], weightOf: (choice: T) => number, random: () => number): T | undefined {
+  if (choices.length === 0) return undefined;
+  const weights = choices.map(weightOf);
+  let rest = random() * weights.reduce((sum, weight) => sum + weight, 0);
+  const index = weights.findIndex((weight) => {
+    rest -= weight;
+    return rest <= 0;
+  });
+  return choices.at(index);
+}
+
+export const adaptiveQuestionSelector = new AdaptiveQuestionSelector();

@@ -1,0 +1,53 @@
+import { z } from 'zod';
+import { subjectIdSchema } from '../questions/questionSchema';
+
+export const practiceSettingsSchema = z.object({
+  countPreset: z.union([z.literal(5), z.literal(10), z.literal(20), z.literal('custom')]).default(10),
+  questionCount: z.number().default(10),
+  difficulty: z.enum(['adaptive', 'basic', 'intermediate', 'advanced']).default('adaptive'),
+  timing: z.enum(['untimed', 'timed']).default('untimed'),
+  durationMinutes: z.number().default(20),
+  onlyNewQuestions: z.boolean().default(false),
+  includeFailedQuestions: z.boolean().default(true),
+  allowHints: z.boolean().default(true),
+  explanationMode: z.enum(['immediate', 'end']).default('immediate'),
+});
+export type PracticeSettings = z.infer<typeof practiceSettingsSchema>;
+
+export const defaultPracticeSettings: PracticeSettings = practiceSettingsSchema.parse({});
+
+export const practiceSessionAnswerSchema = z.object({
+  selectedIndex: z.number(),
+  confirmed: z.boolean(),
+  correct: z.boolean(),
+  answeredAt: z.string(),
+});
+export type PracticeSessionAnswer = z.infer<typeof practiceSessionAnswerSchema>;
+
+export const practiceSessionRecordSchema = z.object({
+  id: z.string(),
+  subjectId: subjectIdSchema,
+  topic: z.string().optional(),
+  questionIds: z.array(z.string()),
+  settings: practiceSettingsSchema.default(defaultPracticeSettings),
+  createdAt: z.string(),
+  status: z.enum(['active', 'completed', 'abandoned']),
+  currentIndex: z.number().default(0),
+  answers: z.record(z.string(), practiceSessionAnswerSchema).default({}),
+  markedQuestionIds: z.array(z.string()).default([]),
+  /** Seconds left of a timed practice. */
+  remainingSeconds: z.number().optional(),
+  updatedAt: z.string(),
+  studyPlanActivityId: z.string().optional(),
+});
+export type PracticeSessionRecord = z.infer<typeof practiceSessionRecordSchema>;
+
+export const queuedTopicPracticeSchema = z.object({
+  id: z.string(),
+  sourceQuestionId: z.string(),
+  sourceSessionId: z.string(),
+  subjectId: subjectIdSchema,
+  topic: z.string(),
+  createdAt: z.string(),
+});
+export type QueuedTopicPractice = z.infer<typeof queuedTopicPracticeSchema>;

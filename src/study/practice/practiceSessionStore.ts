@@ -1,0 +1,205 @@
+import { z } from 'zod';
+import { analyticsEvents, analyticsService } from '#/core/analytics';
+import { clock } from '#/core/clock';
+import { persistedStore } from '#/core/persistedStore';
+import { storageKeys } from '#/core/storageKeys';
+import type { SubjectId } from '#/core/subjects';
+import { subjectIdSchema } from '../questions/questionSchema';
+import {
+  defaultPracticeSettings,
+  type PracticeSessionAnswer,
+  type PracticeSessionRecord,
+  type PracticeSettings,
+  practiceSessionRecordSchema,
+  practiceSettingsSchema,
+  type QueuedTopicPractice,
+  queuedTopicPracticeSchema,
+} from './practiceSession';
+
+const MOST_SESSIONS = 20;
+
+const practiceDataSchema = z.object({
+  settings: practiceSettingsSchema,
+  settingsBySubject: z.partialRecord(subjectIdSchema, practiceSettingsSchema),
+  hasSeenDefaultSettingsHint: z.boolean(),
+  sessions: z.record(z.string(), practiceSessionRecordSchema),
+  /** Every practice ever completed; the sessions themselves give way to newer ones. */
+  completedPractices: z.number(),
+  queuedTopicPractices: z.array(queuedTopicPracticeSchema),
+  activeSessionId: z.string().nullable(),
+});
+type PracticeData = z.infer<typeof practiceDataSchema>;
+
+const noPracticeData: PracticeData = {
+  settings: defaultPracticeSettings,
+  settingsBySubject: {},
+  hasSeenDefaultSettingsHint: false,
+  sessions: {},
+  completedPractices: 0,
+  queuedTopicPractices: [],
+  activeSessionId: null,
+};
+
+export type PracticeSessionInput = Pick<
+  PracticeSessionRecord,
+  'subjectId' | 'topic' | 'questionIds' | 'studyPlanActivityId'
+>;
+export type PracticeSessionProgress = Pick<
+  PracticeSessionRecord,
+  'currentIndex' | 'markedQuestionIds' | 'remainingSeconds'
+>;
+export type QueuedTopicPracticeInput = Omit<QueuedTopicPractice, 'id' | 'createdAt'>;
+
+export interface PracticeSessionState extends PracticeData {
+  /** Without a subject the general settings change. */
+  updateSettings: (patch: Partial<PracticeSettings>, subjectId?: SubjectId) => void;
+  markDefaultSettingsHintSeen: () => void;
+  createSession: (input: PracticeSessionInput) => PracticeSessionRecord;
+  queueTopicPractice: (input: QueuedTopicPracticeInput) => QueuedTopicPractice;
+  dismissQueuedTopicPractice: (id: string) => void;
+  updateSessionStatus: (sessionId: string, status: PracticeSessionRecord['status']) => void;
+  updateSessionProgress: (sessionId: string, progress: PracticeSessionProgress) => void;
+  recordSessionAnswer: (sessionId: string, questionId: string, answer: PracticeSessionAnswer) => void;
+  clearPracticeData: () => void;
+}
+
+export const practiceSettingsFor = (
+  { settings, settingsBySubject }: Pick<PracticeData, 'settings' | 'settingsBySubject'>,
+  subjectId: SubjectId,
+): PracticeSettings => settingsBySubject[subjectId] ?? settings;
+
+/** Sessions that came from the cloud were never counted here, and counted ones may be gone. */
+export const completedPracticesOf = ({
+  sessions,
+  completedPractices,
+}: Pick<PracticeData, 'sessions' | 'completedPractices'>) =>
+  Math.max(completedPractices, Object.values(sessions).filter(({ status }) => status === 'completed').length);
+
+export const usePracticeSessionStore = persistedStore<PracticeSessionState>(
+  { key: storageKeys.practiceSessions, schema: practiceDataSchema },
+  (set, get) => ({
+    ...noPracticeData,
+    updateSettings: (patch, subjectId) =>
+      set((state) =>
+        subjectId
+          ? {
+              settingsBySubject: {
+                ...state.settingsBySubject,
+                [subjectId]: { ...practiceSettingsFor(state, subjectId), ...patch },
+              },
+            }
+          : { settings: { ...state.settings, ...patch } },
+      ),
+    markDefaultSettingsHintSeen: () => set({ hasSeenDefaultSettingsHint: true }),
+
+    createSession: (input) => {
+      const now = clock.now();
+      const time = new Date(now).toISOString();
+      const session: PracticeSessionRecord = {
+        id: `practice-${now}`,
+        subjectId: input.subjectId,
+        topic: input.topic,
+        questionIds: [...input.questionIds],
+        settings: { ...practiceSettingsFor(get(), input.subjectId) },
+        createdAt: time,
+        status: 'active',
+        currentIndex: 0,
+        answers: {},
+        markedQuestionIds: [],
+        remainingSeconds: input.questionIds.length === 0 ? 0 : undefined,
+        updatedAt: time,
+        studyPlanActivityId: input.studyPlanActivityId,
+      };
+      set((state) => ({
+        sessions: { ...newestSessions(state.sessions, MOST_SESSIONS - 1), [session.id]: session },
+        completedPractices: completedPracticesOf(state),
+        activeSessionId: session.id,
+      }));
+      analyticsService.log(analyticsEvents.practiceStarted, {
+        subject_id: session.subjectId,
+        question_count: session.questionIds.length,
+      });
+      return session;
+    },
+
+    queueTopicPractice: (input) => {
+      const now = clock.now();
+      const fresh: QueuedTopicPractice = {
+        id: `queued-topic-${now}`,
+        sourceQuestionId: input.sourceQuestionId,
+        sourceSessionId: input.sourceSessionId,
+        subjectId: input.subjectId,
+        topic: input.topic,
+        createdAt: new Date(now).toISOString(),
+      };
+      const queuedAlready = ({ queuedTopicPractices }: PracticeData) =>
+        queuedTopicPractices.find(({ subjectId, topic }) => subjectId === input.subjectId && topic === input.topic);
+      set((state) => (queuedAlready(state) ? state : { queuedTopicPractices: [...state.queuedTopicPractices, fresh] }));
+      return queuedAlready(get()) ?? fresh;
+    },
+    dismissQueuedTopicPractice: (id) =>
+      set(({ queuedTopicPractices }) => ({
+        queuedTopicPractices: queuedTopicPractices.filter((queued) => queued.id !== id),
+      })),
+
+    updateSessionStatus: (sessionId, status) => {
+      const updatedAt = clock.nowIso();
+      const statusBefore = get().sessions[sessionId]?.status;
+      set((state) => {
+        const session = state.sessions[sessionId];
+        const activeSessionId = status === 'active' ? sessionId : null;
+        if (!session || (session.status === status && state.activeSessionId === activeSessionId)) return state;
+        const completes = status === 'completed' && session.status !== 'completed';
+        return {
+          ...withSession(state, { ...session, status, updatedAt }),
+          completedPractices: completes ? completedPracticesOf(state) + 1 : state.completedPractices,
+          activeSessionId,
+        };
+      });
+      const session = get().sessions[sessionId];
+      if (session?.status !== 'completed' || statusBefore === 'completed') return;
+      analyticsService.log(analyticsEvents.practiceCompleted, {
+        subject_id: session.subjectId,
+        question_count: session.questionIds.length,
+        answered_count: Object.keys(session.answers).length,
+      });
+    },
+
+    updateSessionProgress: (sessionId, { currentIndex, markedQuestionIds, remainingSeconds }) => {
+      const updatedAt = clock.nowIso();
+      const isWhereItWas = (session: PracticeSessionRecord | undefined) =>
+        session?.currentIndex === currentIndex && isSameList(session.markedQuestionIds, markedQuestionIds);
+      set(
+        (state) => {
+          const session = state.sessions[sessionId];
+          if (!session || (isWhereItWas(session) && session.remainingSeconds === remainingSeconds)) return state;
+          return withSession(state, { ...session, currentIndex, markedQuestionIds, remainingSeconds, updatedAt });
+        },
+        isWhereItWas(get().sessions[sessionId]) ? 'later' : 'now',
+      );
+    },
+    recordSessionAnswer: (sessionId, questionId, answer) => {
+      const updatedAt = clock.nowIso();
+      set((state) => {
+        const session = state.sessions[sessionId];
+        if (!session) return state;
+        return withSession(state, { ...session, answers: { ...session.answers, [questionId]: answer }, updatedAt });
+      });
+    },
+    clearPracticeData: () => set(noPracticeData),
+  }),
+);
+
+const withSession = ({ sessions }: PracticeData, session: PracticeSessionRecord) => ({
+  sessions: { ...sessions, [session.id]: session },
+});
+
+const newestSessions = (sessions: PracticeData['sessions'], most: number) =>
+  Object.fromEntries(
+    Object.entries(sessions)
+      .sort(([, a], [, b]) => (a.createdAt < b.createdAt ? 1 : a.createdAt > b.createdAt ? -1 : 0))
+      .slice(0, most),
+  );
+
+const isSameList = (a: readonly string[], b: readonly string[]) =>
+  a.length === b.length && a.every((value, index) => value === b[index]);

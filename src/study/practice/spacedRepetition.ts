@@ -1,0 +1,103 @@
+import { DAY_MS } from '#/core/days';
+import { clamp, round } from '#/core/numbers';
+import type { Question } from '../questions/questionSchema';
+import { type AnswerRecord, oldestFirst } from '../record/answers';
+
+const FIRST_EASE = 2.5;
+const LEAST_EASE = 1.3;
+const DAYS_AFTER_A_MISTAKE = 0.25;
+/** The latest moment that a date can express. */
+const END_OF_TIME_MS = 8.64e15;
+const PRIORITY_OF_A_NEW_QUESTION = 1.15;
+
+export interface SpacedRepetitionState {
+  questionId: string;
+  repetitions: number;
+  consecutiveCorrect: number;
+  easeFactor: number;
+  intervalDays: number;
+  nextReviewAt: string;
+  lastAnsweredAt: string;
+  lastCorrectAt?: string;
+}
+export type SpacedRepetitionMap = Record<string, SpacedRepetitionState>;
+
+export interface SpacedRepetitionReview {
+  questionId: string;
+  correct: boolean;
+  usedHint?: boolean;
+  responseTimeSeconds?: number;
+  expectedTimeSeconds?: number;
+  answeredAt: string;
+}
+
+/** How well a right answer was known, from 3 to 5: a hint and an answer too fast to be thought over cost a point each. */
+function qualityOf({ usedHint, responseTimeSeconds, expectedTimeSeconds }: SpacedRepetitionReview) {
+  const isFast = responseTimeSeconds && expectedTimeSeconds && responseTimeSeconds < 0.4 * expectedTimeSeconds;
+  return 5 - (usedHint ? 1 : 0) - (isFast ? 1 : 0);
+}
+
+const daysAfter = (time: string, days: number) =>
+  new Date(Math.min(END_OF_TIME_MS, Date.parse(time) + days * DAY_MS)).toISOString();
+
+export class SpacedRepetitionService {
+  update(state: SpacedRepetitionState | undefined, review: SpacedRepetitionReview): SpacedRepetitionState {
+    const { questionId, correct, answeredAt } = review;
+    const ease = state?.easeFactor ?? FIRST_EASE;
+    if (!correct) {
+      return {
+        questionId,
+        repetitions: 0,
+        consecutiveCorrect: 0,
+        easeFactor: Math.max(LEAST_EASE, round(ease - 0.2, 2)),
+        intervalDays: DAYS_AFTER_A_MISTAKE,
+        nextReviewAt: daysAfter(answeredAt, DAYS_AFTER_A_MISTAKE),
+        lastAnsweredAt: answeredAt,
+        ...(state?.lastCorrectAt && { lastCorrectAt: state.lastCorrectAt }),
+      };
+    }
+    const missing = 5 - qualityOf(review);
+    const repetitions = (state?.repetitions ?? 0) + 1;
+    const intervalDays =
+      repetitions === 1 ? 1 : repetitions === 2 ? 3 : Math.max(4, round((state?.intervalDays ?? 3) * ease, 2));
+    return {
+      questionId,
+      repetitions,
+      consecutiveCorrect: (state?.consecutiveCorrect ?? 0) + 1,
+      easeFactor: Math.max(LEAST_EASE, round(ease + (0.1 - missing * (0.08 + missing * 0.02)), 2)),
+      intervalDays,
+      nextReviewAt: daysAfter(answeredAt, intervalDays),
+      lastAnsweredAt: answeredAt,
+      lastCorrectAt: answeredAt,
+    };
+  }
+
+  /** How much a question asks to be reviewed at a moment: from 0.08 right after an answer to 3.5 when long overdue. */
+  priority(state: SpacedRepetitionState | undefined, now: string): number {
+    if (!state) return PRIORITY_OF_A_NEW_QUESTION;
+    const msLeft = Date.parse(state.nextReviewAt) - Date.parse(now);
+    if (msLeft <= 0) return round(1.5 + Math.min(2, -msLeft / DAY_MS / Math.max(0.25, state.intervalDays)), 2);
+    const shareLeft = clamp(msLeft / (state.intervalDays * DAY_MS), 0, 1);
+    return round(0.08 + 0.27 * (1 - shareLeft), 2);
+  }
+
+  /** The schedules that a history leads to, of every question ever answered. */
+  replay(questions: readonly Question[], answers: readonly AnswerRecord[]): SpacedRepetitionMap {
+    const questionById = new Map(questions.map((question) => [question.id, question]));
+    const states: SpacedRepetitionMap = {};
+    for (const answer of oldestFirst(answers)) {
+      const { questionId, correct, usedHint, activeSeconds, estimatedTimeSeconds, answeredAt } = answer;
+      states[questionId] = this.update(states[questionId], {
+        questionId,
+        correct,
+        usedHint,
+        responseTimeSeconds: activeSeconds,
+        expectedTimeSeconds: estimatedTimeSeconds ?? questionById.get(questionId)?.estimatedTimeSeconds,
+        answeredAt,
+      });
+    }
+    return states;
+  }
+}
+
+export const spacedRepetitionService = new SpacedRepetitionService();

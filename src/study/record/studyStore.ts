@@ -1,0 +1,55 @@
+import { clock } from '#/core/clock';
+import { clamp } from '#/core/numbers';
+import { persistedStore } from '#/core/persistedStore';
+import { storageKeys } from '#/core/storageKeys';
+import type { AnswerRecord } from './answers';
+import { emptyStudyRecord, MASTERED_IN_A_ROW, type StudyRecord, studyRecordSchema, withAnswers } from './studyRecord';
+
+export interface StudyState extends StudyRecord {
+  recordAnswer: (answer: AnswerRecord) => void;
+  /** Several answers at once, in this order: a whole exam costs one change. */
+  recordAnswers: (answers: readonly AnswerRecord[]) => void;
+  toggleSaved: (questionId: string) => void;
+  markReported: (questionId: string) => void;
+  setQuestionMastered: (questionId: string, mastered: boolean) => void;
+  setDailyGoal: (goal: number) => void;
+  setTargetPaesScore: (score: number) => void;
+  clearLocalData: () => void;
+}
+
+/** Everything that the student has learned on this device. */
+export const useStudyStore = persistedStore<StudyState>(
+  { key: storageKeys.study, schema: studyRecordSchema },
+  (set, get) => ({
+    ...emptyStudyRecord,
+    recordAnswer: (answer) => get().recordAnswers([answer]),
+    recordAnswers: (answers) => {
+      const now = clock.nowIso();
+      set((state) => (answers.length > 0 ? withAnswers(state, answers, now) : state));
+    },
+    toggleSaved: (questionId) =>
+      set(({ savedQuestionIds: saved }) => ({
+        savedQuestionIds: saved.includes(questionId) ? saved.filter((id) => id !== questionId) : [...saved, questionId],
+      })),
+    markReported: (questionId) =>
+      set((state) =>
+        state.reportedQuestionIds.includes(questionId)
+          ? state
+          : { reportedQuestionIds: [...state.reportedQuestionIds, questionId] },
+      ),
+    setQuestionMastered: (questionId, mastered) => {
+      const now = clock.nowIso();
+      set(({ questionMastery }) => {
+        const before = questionMastery[questionId]?.consecutiveCorrect ?? 0;
+        const mastery = mastered
+          ? { consecutiveCorrect: Math.max(MASTERED_IN_A_ROW, before), masteredAt: now, updatedAt: now }
+          : { consecutiveCorrect: 0, updatedAt: now };
+        return { questionMastery: { ...questionMastery, [questionId]: mastery } };
+      });
+    },
+    setDailyGoal: (dailyGoal) => set({ dailyGoal }),
+    setTargetPaesScore: (score) =>
+      set({ targetPaesScore: clamp(Math.round(score), 100, 1000), targetPaesScoreConfigured: true }),
+    clearLocalData: () => set(emptyStudyRecord),
+  }),
+);

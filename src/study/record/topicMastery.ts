@@ -1,0 +1,139 @@
+import { z } from 'zod';
+import { clamp, round } from '#/core/numbers';
+import type { SubjectId } from '#/core/subjects';
+import { type Question, type QuestionDifficulty, subjectIdSchema } from '../questions/questionSchema';
+import { type AnswerRecord, oldestFirst } from './answers';
+
+export const INITIAL_MASTERY = 0.35;
+const GAIN = 0.22;
+const LOSS = 0.18;
+const HINT_FACTOR = 0.55;
+
+export const topicMasteryStateSchema = z.object({
+  subjectId: subjectIdSchema,
+  topic: z.string(),
+  /** From 0 to 1. */
+  score: z.number(),
+  attempts: z.number(),
+  correctAnswers: z.number(),
+  /** The attempts, each counted by how much it says about what the student knows. */
+  effectiveAttempts: z.number(),
+  updatedAt: z.string(),
+});
+export type TopicMasteryState = z.infer<typeof topicMasteryStateSchema>;
+export type TopicMasteryMap = Record<string, TopicMasteryState>;
+
+export interface MasteryEvent {
+  subjectId: SubjectId;
+  topic: string;
+  correct: boolean;
+  difficulty: QuestionDifficulty;
+  usedHint?: boolean;
+  responseTimeSeconds?: number;
+  expectedTimeSeconds?: number;
+  answeredAt: string;
+}
+
+export interface MasteryUpdate {
+  previousScore: number;
+  delta: number;
+  impactWeight: number;
+  hintFactor: number;
+  timeFactor: number;
+  difficultyFactor: number;
+  state: TopicMasteryState;
+}
+
+export const topicMasteryKey = (subjectId: SubjectId, topic: string) => `${subjectId}::${topic}`;
+
+/** An answer too fast to have read the question says little, a very slow one a little less than usual. */
+function timeFactorOf({ responseTimeSeconds = 0, expectedTimeSeconds = 0 }: MasteryEvent) {
+  if (responseTimeSeconds <= 0 || expectedTimeSeconds <= 0) return 1;
+  const ratio = responseTimeSeconds / expectedTimeSeconds;
+  if (ratio < 0.2) return 0.35;
+  if (ratio < 0.4) return 0.65;
+  return ratio > 3 ? 0.8 : 1;
+}
+
+/** A hard question answered right and an easy one answered wrong say more. */
+function difficultyFactorOf({ difficulty, correct }: MasteryEvent) {
+  if (difficulty === 'Avanzada') return correct ? 1.15 : 0.85;
+  if (difficulty === 'Inicial') return correct ? 0.85 : 1.15;
+  return 1;
+}
+
+export class MasteryService {
+  initialState(subjectId: SubjectId, topic: string, updatedAt: string): TopicMasteryState {
+    return {
+      subjectId,
+      topic,
+      score: INITIAL_MASTERY,
+      attempts: 0,
+      correctAnswers: 0,
+      effectiveAttempts: 0,
+      updatedAt,
+    };
+  }
+
+  update(before: TopicMasteryState | undefined, event: MasteryEvent): MasteryUpdate {
+    const { subjectId, topic, correct, answeredAt } = event;
+    const state = before ?? this.initialState(subjectId, topic, answeredAt);
+    const hintFactor = event.usedHint ? HINT_FACTOR : 1;
+    const timeFactor = timeFactorOf(event);
+    const difficultyFactor = difficultyFactorOf(event);
+    const weight = hintFactor * timeFactor * difficultyFactor;
+    const change = correct ? GAIN * weight * (1 - state.score) : -LOSS * weight * state.score;
+    const score = round(clamp(state.score + change, 0, 1), 4);
+    return {
+      previousScore: state.score,
+      delta: round(score - state.score, 4),
+      impactWeight: round(weight, 4),
+      hintFactor,
+      timeFactor,
+      difficultyFactor,
+      state: {
+        ...state,
+        subjectId,
+        topic,
+        score,
+        attempts: state.attempts + 1,
+        correctAnswers: state.correctAnswers + (correct ? 1 : 0),
+        effectiveAttempts: round(state.effectiveAttempts + weight, 4),
+        updatedAt: answeredAt,
+      },
+    };
+  }
+
+  /** The states that a history leads to. What an answer does not say itself is taken from its question. */
+  replay(questions: readonly Question[], answers: readonly AnswerRecord[]): TopicMasteryMap {
+    const questionById = new Map(questions.map((question) => [question.id, question]));
+    const states: TopicMasteryMap = {};
+    for (const answer of oldestFirst(answers)) {
+      const question = questionById.get(answer.questionId);
+      const event = masteryEventOf(answer, question);
+      if (!event) continue;
+      const key = topicMasteryKey(event.subjectId, event.topic);
+      states[key] = this.update(states[key], event).state;
+    }
+    return states;
+  }
+}
+
+/** Without a topic or a difficulty an answer says nothing about mastery. */
+export function masteryEventOf(answer: AnswerRecord, question?: Question): MasteryEvent | undefined {
+  const topic = answer.topic || question?.topic;
+  const difficulty = answer.difficulty ?? question?.difficulty;
+  if (!topic || !difficulty) return undefined;
+  return {
+    subjectId: answer.subjectId,
+    topic,
+    difficulty,
+    correct: answer.correct,
+    usedHint: answer.usedHint,
+    responseTimeSeconds: answer.activeSeconds,
+    expectedTimeSeconds: answer.estimatedTimeSeconds ?? question?.estimatedTimeSeconds,
+    answeredAt: answer.answeredAt,
+  };
+}
+
+export const masteryService = new MasteryService();
