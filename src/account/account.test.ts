@@ -1,0 +1,74 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { AuthCancelledError, translateAuthError } from './authErrors';
+import * as auth from './authFacade';
+import { loginSchema, registerSchema } from './authSchemas';
+import { useAuthSession } from './useAuthSession';
+
+const GENERIC = 'Ocurrió un problema con tu cuenta. Intenta nuevamente.';
+
+test.each([
+  ['a known code', { code: 'auth/wrong-password' }, 'El correo o la contraseña no son correctos.'],
+  ['an unknown code', { code: 'permission-denied' }, GENERIC],
+  ['the name of something that every object has', { code: 'toString' }, GENERIC],
+  ['a numeric code', { code: 7 }, GENERIC],
+  ['a text in place of an error', 'auth/wrong-password', GENERIC],
+  ['nothing', undefined, GENERIC],
+  ['a dismissed dialog', new AuthCancelledError(), GENERIC],
+])('%s is told in Spanish', (_name, error, message) => {
+  expect(translateAuthError(error)).toBe(message);
+});
+
+const profile = { name: 'Ana', paesYear: 2027, subjects: [], targetScore: 800 };
+
+test.each([
+  ['signInWithEmail', () => auth.signInWithEmail('a@b.cl', 'secreto')],
+  ['createAccount', () => auth.createAccount('a@b.cl', 'secreto', profile)],
+  ['signInWithGoogle', auth.signInWithGoogle],
+  ['signInWithApple', auth.signInWithApple],
+  ['sendPasswordReset', () => auth.sendPasswordReset('a@b.cl')],
+  ['signOut', auth.signOut],
+  ['deleteAccount', auth.deleteAccount],
+])('without accounts, %s asks for another version of the app', async (_name, operation) => {
+  const error = await operation().catch((reason) => reason);
+  expect(error.code).toBe('firebase/not-configured');
+  expect(translateAuthError(error)).toMatch(/^El acceso no está disponible/);
+});
+
+test('without accounts nobody is signed in, and that is known at once', async () => {
+  const { result } = await renderHook(useAuthSession);
+  await act(async () => undefined);
+  expect(result.current).toEqual({ session: null, isLoading: false });
+  expect(auth.currentUserId()).toBeNull();
+});
+
+const fault = (schema: typeof loginSchema | typeof registerSchema, form: object) => {
+  const result = schema.safeParse(form);
+  return result.success ? result.data : result.error.issues.map(({ path, message }) => `${path}: ${message}`);
+};
+
+test('a sign-in form gives the address without spaces and the password as typed', () => {
+  expect(fault(loginSchema, { email: ' ana@liceo.cl ', password: '      ' })).toEqual({
+    email: 'ana@liceo.cl',
+    password: '      ',
+  });
+  expect(fault(loginSchema, { email: 'ana', password: '12345' })).toEqual([
+    'email: Ingresa un correo válido.',
+    'password: Usa al menos 6 caracteres.',
+  ]);
+});
+
+const MISMATCH = 'confirmPassword: Las contraseñas no coinciden.';
+
+test.each([
+  ['an empty confirmation', 'a@b.cl', 'secreto', '', ['confirmPassword: Confirma tu contraseña.']],
+  ['another confirmation', 'a@b.cl', 'secreto', 'secretos', [MISMATCH]],
+  [
+    'another confirmation in a form with more faults',
+    'a',
+    'secreto',
+    'x',
+    ['email: Ingresa un correo válido.', MISMATCH],
+  ],
+])('a registration with %s is refused', (_name, email, password, confirmPassword, faults) => {
+  expect(fault(registerSchema, { email, password, confirmPassword })).toEqual(faults);
+});

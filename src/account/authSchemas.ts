@@ -1,0 +1,17 @@
+import { z } from 'zod';
+
+const email = z.string().trim().pipe(z.email('Ingresa un correo válido.'));
+const password = z.string().min(6, 'Usa al menos 6 caracteres.');
+
+export const loginSchema = z.object({ email, password });
+export const authSchema = loginSchema;
+export const forgotPasswordSchema = z.object({ email });
+
+export const registerSchema = z
+  .object({ email, password, confirmPassword: z.string().min(1, 'Confirma tu contraseña.') })
+  .refine((form) => form.password === form.confirmPassword, {
+    message: 'Las contraseñas no coinciden.',
+    path: ['confirmPassword'],
+    // Told at once, whatever else in the form is still wrong.
+    when: ({ value }) => (value as { confirmPassword?: unknown }).confirmPassword !== '',
+  });

@@ -1,0 +1,7 @@
+import { nativeConfig } from '#/platform/nativeConfig';
+
+export const appEnvironment = nativeConfig.environment ?? 'release';
+export const installedAppVersion = nativeConfig.appVersion?.trim() ?? '';
+export const appLinkDomain = nativeConfig.appLinkDomain || 'quillora.cl';
+export const deepLinkScheme = nativeConfig.deepLinkScheme || 'quillora';
+export const authConfig = { allowGuestMode: true, googleWebClientId: nativeConfig.googleWebClientId ?? '' };

@@ -1,0 +1,18 @@
+import { playHaptic } from '#/platform/haptics';
+import { hapticFeedbackService } from './hapticFeedback';
+import { useSettingsStore } from './settingsStore';
+
+jest.mock('#/platform/haptics');
+
+test('cues follow the settings of the moment; a sample plays in any case', () => {
+  const { setVibrationEnabled, setVibrationIntensity } = useSettingsStore.getState();
+  setVibrationIntensity('strong');
+  hapticFeedbackService.trigger('achievement');
+  setVibrationEnabled(false);
+  hapticFeedbackService.trigger('achievement');
+  hapticFeedbackService.preview('light');
+  expect(jest.mocked(playHaptic).mock.calls).toEqual([
+    ['achievement', 'strong'],
+    ['correctAnswer', 'light'],
+  ]);
+});
