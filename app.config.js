@@ -1,13 +1,55 @@
+/** Values of a build come from its environment; without them the app works on this device alone. */
+const {
+  QUILLORA_ENVIRONMENT,
+  QUILLORA_LINK_DOMAIN,
+  QUILLORA_SCHEME,
+  QUILLORA_GOOGLE_WEB_CLIENT_ID,
+  QUILLORA_FIREBASE,
+} = process.env;
+
+const scheme = QUILLORA_SCHEME || 'quillora';
+const appLinkDomain = QUILLORA_LINK_DOMAIN || 'quillora.cl';
+const linkHosts = [...new Set([appLinkDomain, `www.${appLinkDomain.replace(/^www\./, '')}`])];
+
 module.exports = {
   name: 'Quillora',
   slug: 'quillora',
   version: '0.1.0',
-  scheme: 'quillora',
-  orientation: 'default',
-  userInterfaceStyle: 'automatic',
+  // Reminders and older links say quillora:// whatever the build's own scheme is.
+  scheme: [...new Set([scheme, 'quillora'])],
+  icon: './assets/icon.png',
   platforms: ['ios', 'android', 'web'],
-  android: { package: 'cl.quillora.app', permissions: ['VIBRATE'] },
-  ios: { bundleIdentifier: 'cl.quillora.app', supportsTablet: true },
-  web: { bundler: 'metro', output: 'single' },
+  android: {
+    package: 'cl.quillora.app',
+    adaptiveIcon: { foregroundImage: './assets/icon-foreground.png', backgroundColor: '#021A46' },
+    permissions: ['VIBRATE'],
+    blockedPermissions: [
+      'android.permission.READ_EXTERNAL_STORAGE',
+      'android.permission.WRITE_EXTERNAL_STORAGE',
+      'android.permission.SYSTEM_ALERT_WINDOW',
+    ],
+    intentFilters: [
+      {
+        action: 'VIEW',
+        autoVerify: true,
+        category: ['BROWSABLE', 'DEFAULT'],
+        data: linkHosts.map((host) => ({ scheme: 'https', host })),
+      },
+    ],
+  },
+  ios: {
+    bundleIdentifier: 'cl.quillora.app',
+    supportsTablet: true,
+    userInterfaceStyle: 'automatic',
+    associatedDomains: linkHosts.map((host) => `applinks:${host}`),
+  },
+  web: { bundler: 'metro', output: 'single', lang: 'es-CL', favicon: './assets/favicon.png' },
   plugins: ['expo-sqlite'],
+  extra: {
+    environment: QUILLORA_ENVIRONMENT,
+    appLinkDomain,
+    deepLinkScheme: scheme,
+    googleWebClientId: QUILLORA_GOOGLE_WEB_CLIENT_ID,
+    firebase: QUILLORA_FIREBASE ? JSON.parse(QUILLORA_FIREBASE) : undefined,
+  },
 };

@@ -1,0 +1,46 @@
+import { type Browser, type BrowserContext, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+
+const executablePath = process.env.CHROMIUM_PATH;
+export const address = process.env.QUILLORA_URL ?? '';
+
+/** A phone in portrait, touched with a finger. */
+const PHONE: BrowserContextOptions = {
+  viewport: { width: 390, height: 844 },
+  hasTouch: true,
+  isMobile: true,
+  locale: 'es-CL',
+  timezoneId: 'America/Santiago',
+  reducedMotion: 'reduce',
+};
+
+let browser: Browser | undefined;
+const contexts: BrowserContext[] = [];
+let faults: string[] = [];
+
+/** One student's phone: storage of its own, and every error of the page fails the test. */
+export async function openPhone(options: BrowserContextOptions = {}): Promise<BrowserContext> {
+  browser ??= await chromium.launch({ executablePath, args: ['--disable-quic'] });
+  const context = await browser.newContext({ baseURL: address, ...PHONE, ...options });
+  context.on('weberror', (error) => faults.push(String(error.error())));
+  context.on('console', (message) => {
+    const text = message.text();
+    if (message.type() === 'error' && !text.includes('Failed to load resource')) faults.push(text);
+  });
+  contexts.push(context);
+  return context;
+}
+
+export async function openApp(path = '/', options: BrowserContextOptions = {}): Promise<Page> {
+  const page = await (await openPhone(options)).newPage();
+  await page.goto(path);
+  return page;
+}
+
+afterEach(async () => {
+  for (const context of contexts.splice(0)) await context.close();
+  const found = faults;
+  faults = [];
+  expect(found).toEqual([]);
+});
+
+afterAll(() => browser?.close());

@@ -1,0 +1,50 @@
+import { createReadStream, existsSync, statSync } from 'node:fs';
+import { createServer } from 'node:http';
+import { extname, join, normalize } from 'node:path';
+
+const TYPES = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json',
+  '.css': 'text/css; charset=utf-8',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.svg': 'image/svg+xml',
+  '.ico': 'image/x-icon',
+  '.ttf': 'font/ttf',
+  '.wasm': 'application/wasm',
+};
+
+function pathOf(url) {
+  try {
+    return normalize(decodeURIComponent(new URL(url, 'http://localhost').pathname));
+  } catch {
+    return '/'; // An address that can't be read opens the app, as every unknown one does.
+  }
+}
+
+/** Serves a built app on this machine only. Every address without a file of its own opens the app. */
+export function serve(folder, port = 0) {
+  const server = createServer((request, response) => {
+    const path = pathOf(request.url ?? '/');
+    const asked = join(folder, path);
+    const isFile = asked.startsWith(folder) && existsSync(asked) && statSync(asked).isFile();
+    if (!isFile && extname(path)) {
+      response.writeHead(404).end();
+      return;
+    }
+    const file = isFile ? asked : join(folder, 'index.html');
+    const isNamedByContent = path.startsWith('/_expo/static/') || path.startsWith('/assets/');
+    response.writeHead(200, {
+      'Content-Type': TYPES[extname(file)] ?? 'application/octet-stream',
+      'Cache-Control': isNamedByContent ? 'public, max-age=31536000, immutable' : 'no-cache',
+    });
+    createReadStream(file).pipe(response);
+  });
+  return new Promise((done, failed) => {
+    server.once('error', failed);
+    server.listen(port, '127.0.0.1', () =>
+      done({ url: `http://localhost:${server.address().port}`, close: () => new Promise((end) => server.close(end)) }),
+    );
+  });
+}

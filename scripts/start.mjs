@@ -1,0 +1,23 @@
+import { spawn } from 'node:child_process';
+import { fail, installLibraries } from './install.mjs';
+
+/** Always the same: a browser keeps a student's record by address. */
+const port = Number(process.env.PORT ?? 8321);
+
+installLibraries();
+const { buildWeb, webFolder, webIsCurrent } = await import('./build.mjs');
+const { serve } = await import('./serve.mjs');
+if (!webIsCurrent()) {
+  console.log('Building Quillora (about half a minute)…');
+  if (!buildWeb({ quiet: true })) fail('Quillora could not be built: see above.');
+}
+const { url } = await serve(webFolder, port).catch((error) =>
+  fail(
+    error.code === 'EADDRINUSE'
+      ? `Port ${port} is taken: Quillora may be open already at http://localhost:${port}. Another port: PORT=8322 npm start`
+      : String(error),
+  ),
+);
+console.log(`Quillora is open at ${url} (Ctrl+C ends it).`);
+const opener = { darwin: ['open'], win32: ['cmd', '/c', 'start'] }[process.platform] ?? ['xdg-open'];
+spawn(opener[0], [...opener.slice(1), url], { stdio: 'ignore' }).on('error', () => undefined); // Without a desktop the address above is enough.
