@@ -1,0 +1,2 @@
+/** Phones draw their alerts themselves. */
+export const AlertHost = () => null;

@@ -1,0 +1,85 @@
+import type { ReactNode } from 'react';
+import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native';
+import { useAppColorScheme } from '#/core/colorScheme';
+import { colors, createThemedStyleSheet, interactions, radii, shadows } from '#/theme';
+import { controlState } from './controlState';
+
+export interface AppCardProps {
+  children?: ReactNode;
+  variant?: 'elevated' | 'outline' | 'soft' | 'dark';
+  size?: 'sm' | 'md' | 'lg';
+  /** Makes the whole card a button. */
+  onPress?: () => void;
+  disabled?: boolean;
+  loading?: boolean;
+  selected?: boolean;
+  /** Of the border of a selected card. */
+  accentColor?: string;
+  accessibilityLabel?: string;
+  accessibilityHint?: string;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+}
+
+export function AppCard({
+  children,
+  variant = 'elevated',
+  size = 'md',
+  onPress,
+  disabled = false,
+  loading = false,
+  selected,
+  accentColor,
+  accessibilityLabel,
+  accessibilityHint,
+  style,
+  testID,
+}: AppCardProps) {
+  useAppColorScheme();
+  const look = [
+    styles.card,
+    { padding: paddings[size] },
+    styles[variant],
+    selected && { borderWidth: 2, borderColor: accentColor ?? colors.primary },
+    loading && { opacity: interactions.loadingOpacity },
+    disabled && { opacity: interactions.disabledOpacity },
+  ];
+  if (!onPress) {
+    return (
+      <View
+        accessible={accessibilityLabel !== undefined}
+        role={accessibilityLabel === undefined ? undefined : 'group'}
+        aria-label={accessibilityLabel}
+        testID={testID}
+        style={[look, style]}
+      >
+        {children}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      role="button"
+      aria-label={accessibilityLabel}
+      accessibilityHint={accessibilityHint}
+      {...controlState({ disabled, loading, selected })}
+      disabled={disabled || loading}
+      onPress={onPress}
+      testID={testID}
+      style={({ pressed }) => [look, pressed && styles.pressed, style]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+const paddings = { sm: 10, md: 14, lg: 18 };
+
+const styles = createThemedStyleSheet(() => ({
+  card: { backgroundColor: colors.surface, borderRadius: radii.lg },
+  elevated: shadows.card,
+  outline: { borderWidth: 1, borderColor: colors.border },
+  soft: { backgroundColor: colors.surfaceMuted },
+  dark: { backgroundColor: colors.navy },
+  pressed: { opacity: interactions.pressedOpacity, transform: [{ scale: interactions.pressedScale }] },
+}));

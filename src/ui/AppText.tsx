@@ -1,0 +1,61 @@
+import { type ColorValue, StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
+import { useAppColorScheme } from '#/core/colorScheme';
+import { type TextSize, useSettingsStore } from '#/core/settingsStore';
+import { colors, typography } from '#/theme';
+
+export type TextVariant = keyof typeof typography.styles;
+
+interface AppTextProps extends TextProps {
+  variant?: TextVariant;
+  tone?: keyof typeof toneColors;
+  /** In place of the tone's colour. */
+  color?: ColorValue;
+  align?: TextStyle['textAlign'];
+  weight?: TextStyle['fontWeight'];
+}
+
+export function AppText({
+  variant = 'bodySm',
+  tone = 'primary',
+  color,
+  align,
+  weight,
+  style,
+  maxFontSizeMultiplier = 2,
+  ...text
+}: AppTextProps) {
+  useAppColorScheme();
+  const scale = textScales[useSettingsStore((state) => state.textSize)];
+  const { fontSize, lineHeight } = typography.styles[variant];
+  return (
+    <Text
+      {...text}
+      maxFontSizeMultiplier={maxFontSizeMultiplier}
+      style={[
+        styles.text,
+        variants[variant],
+        scale !== 1 && { fontSize: fontSize * scale, lineHeight: lineHeight * scale },
+        { color: color ?? colors[toneColors[tone]] },
+        align && { textAlign: align },
+        weight && { fontWeight: weight },
+        style,
+      ]}
+    />
+  );
+}
+
+/** The app's own text sizes; the system's text size multiplies them. */
+const textScales: Record<TextSize, number> = { normal: 1, large: 1.12, extra_large: 1.25 };
+
+const toneColors = {
+  primary: 'text',
+  secondary: 'textMuted',
+  inverse: 'white',
+  brand: 'primary',
+  success: 'success',
+  danger: 'danger',
+  warning: 'warning',
+} as const;
+
+const variants = StyleSheet.create(typography.styles);
+const styles = StyleSheet.create({ text: { includeFontPadding: false } });

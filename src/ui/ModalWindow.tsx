@@ -1,0 +1,53 @@
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { Modal, StyleSheet, View } from 'react-native';
+import { useAppColorScheme } from '#/core/colorScheme';
+import { useScreenIsFocused } from './useScreenIsFocused';
+
+interface ModalWindowProps {
+  visible: boolean;
+  /** What screen readers call the window. */
+  name?: string;
+  /** The native id of a text that explains it. */
+  describedBy?: string;
+  animationType: 'slide' | 'fade';
+  /** Runs on the system's back action, on Escape and when the student is taken to another screen. */
+  onBack: () => void;
+  children: ReactNode;
+}
+
+/** The window under every sheet and dialog. */
+export function ModalWindow({ visible, name, describedBy, animationType, onBack, children }: ModalWindowProps) {
+  useAppColorScheme();
+  const isFocused = useScreenIsFocused();
+  const leave = useEffectEvent(() => {
+    if (visible) onBack();
+  });
+  useEffect(() => {
+    if (!isFocused) leave();
+  }, [isFocused]);
+
+  const isShown = visible && isFocused;
+  // Built when it opens: a browser draws the window that was built last on top.
+  const [isBuilt, setIsBuilt] = useState(isShown);
+  if (isShown && !isBuilt) setIsBuilt(true);
+  if (!isBuilt) return null;
+  return (
+    <Modal
+      visible={isShown}
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType={animationType}
+      aria-label={name}
+      aria-describedby={describedBy}
+      onRequestClose={onBack}
+      onDismiss={() => setIsBuilt(false)}
+    >
+      <View accessibilityViewIsModal accessibilityLabel={name} style={styles.window}>
+        {children}
+      </View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({ window: { flex: 1 } });

@@ -1,0 +1,17 @@
+import { NavigationContext } from '@react-navigation/native';
+import { useCallback, useContext, useSyncExternalStore } from 'react';
+
+/** Whether the student is on the screen around; always true outside every screen. */
+export function useScreenIsFocused() {
+  const navigation = useContext(NavigationContext);
+  const follow = useCallback(
+    (changed: () => void) => {
+      const stops = [navigation?.addListener('focus', changed), navigation?.addListener('blur', changed)];
+      return () => {
+        for (const stop of stops) stop?.();
+      };
+    },
+    [navigation],
+  );
+  return useSyncExternalStore(follow, () => navigation?.isFocused() ?? true);
+}
