@@ -1,0 +1,25 @@
+import type { Page } from 'playwright-core';
+
+/** Puts saved states on the device as earlier sessions of the app would have left them; the page must be on the app's address. */
+export const seedDevice = (page: Page, states: Record<string, { state: unknown; version?: number }>) =>
+  page.evaluate(
+    (entries) =>
+      new Promise<void>((done, failed) => {
+        const opening = indexedDB.open('quillora');
+        opening.onupgradeneeded = () => opening.result.createObjectStore('values');
+        opening.onerror = () => failed(opening.error);
+        opening.onsuccess = () => {
+          const writing = opening.result.transaction('values', 'readwrite');
+          for (const [key, value] of entries) writing.objectStore('values').put(value, key);
+          writing.oncomplete = () => {
+            opening.result.close();
+            done();
+          };
+        };
+      }),
+    Object.entries(states).map(([key, { state, version = 0 }]) => [key, JSON.stringify({ state, version })] as const),
+  );
+
+export const guest = {
+  'quillora-app-flow-v1': { state: { onboardingCompleted: true, authEntry: 'Login', isGuest: true } },
+};

@@ -1,0 +1,7 @@
+const { getDefaultConfig } = require('expo/metro-config');
+const path = require('path');
+const root = path.resolve(__dirname, '../..');
+const config = getDefaultConfig(__dirname);
+config.watchFolders = [path.join(root, 'node_modules')];
+config.resolver.nodeModulesPaths = [path.join(root, 'node_modules')];
+module.exports = config;

@@ -1,0 +1,70 @@
+import { cpSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { chromium as browserType, type Page } from 'playwright-core';
+import { guest, seedDevice } from '../../e2e/deviceStorage';
+import type { Measure } from '../bench';
+import { buildWeb, webFolder, webIsCurrent } from '../build.mjs';
+import { chromium } from '../chromium.mjs';
+import { root, run } from '../install.mjs';
+import { serve } from '../serve.mjs';
+
+const ROUNDS = 15;
+
+/** An app of the same libraries that does nothing: what opening costs before any work of ours. */
+function buildEmptyApp() {
+  const folder = join(root, 'dist', 'empty');
+  const built = join(root, 'dist', 'empty-web');
+  rmSync(folder, { recursive: true, force: true });
+  mkdirSync(folder, { recursive: true });
+  cpSync(join(root, 'scripts/bench/emptyApp.js'), join(folder, 'index.js'));
+  cpSync(join(root, 'scripts/bench/emptyApp.metro.js'), join(folder, 'metro.config.js'));
+  writeFileSync(join(folder, 'package.json'), '{"name":"empty","main":"index.js"}');
+  writeFileSync(
+    join(folder, 'app.config.js'),
+    'module.exports = { name: "Empty", slug: "empty", platforms: ["web"], web: { bundler: "metro", output: "single" } };',
+  );
+  const made = run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', built], {
+    cwd: folder,
+    stdio: 'pipe',
+    env: { CI: '1', NODE_ENV: 'production' },
+  });
+  if (!made.ok) throw new Error(made.output);
+  return built;
+}
+
+/** Milliseconds from opening the address to a tab that can be pressed. */
+async function timeToTab(page: Page, url: string) {
+  await page.goto(url);
+  await page.getByRole('tab').first().waitFor();
+  return page.evaluate(() => (window as unknown as { tabShown: number }).tabShown);
+}
+
+export async function startTimes(): Promise<Measure[]> {
+  if (!webIsCurrent()) buildWeb({ quiet: true });
+  const [ours, empty] = [await serve(webFolder), await serve(buildEmptyApp())];
+  const browser = await browserType.launch({ executablePath: chromium() });
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, serviceWorkers: 'block' });
+  const page = await context.newPage();
+  await page.goto(ours.url);
+  await seedDevice(page, guest);
+  await page.addInitScript(() => {
+    const look = () => {
+      if (document.querySelector('[role=tab]')) (window as unknown as { tabShown: number }).tabShown = performance.now();
+      else requestAnimationFrame(look);
+    };
+    requestAnimationFrame(look);
+  });
+  const slow = await context.newCDPSession(page);
+  await slow.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  const times = { ours: [] as number[], empty: [] as number[] };
+  for (let round = 0; round < ROUNDS; round++) {
+    times.empty.push(await timeToTab(page, empty.url));
+    times.ours.push(await timeToTab(page, ours.url));
+  }
+  await browser.close();
+  await Promise.all([ours.close(), empty.close()]);
+  const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] as number;
+  const [own, bare] = [median(times.ours), median(times.empty)];
+  const what = `to the first tab: ${Math.round(own)} ms, an empty app ${Math.round(bare)} ms (CPU slowed down four times)`;
+  return [{ what, ratio: own / bare, most: 1.5 }];
+}
