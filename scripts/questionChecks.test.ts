@@ -1,0 +1,66 @@
+import { contentBankBlocks } from '#/content/questions';
+import { expandBlock, type Item } from '#/content/questions/authoring';
+import { grade, printBlind } from './blindPaper';
+import { checkBank, checkBlock } from './questionChecks';
+
+test.each(contentBankBlocks.filter(({ questions }) => questions.length > 0).map((block) => [block.blockId, block]))(
+  '%s has no errors',
+  (_id, block) => {
+    expect(checkBlock(block).filter(({ kind }) => kind === 'error')).toEqual([]);
+  },
+);
+
+test('ids are unique and searches find what they should in the whole bank', () => {
+  expect(checkBank(contentBankBlocks)).toEqual([]);
+});
+
+const sound: Item = {
+  seconds: 60,
+  competency: 'Resolución de problemas',
+  skill: 'Resolver',
+  tags: ['descuento', 'precio'],
+  key: 'B',
+  ask: 'Un libro de $12.000 baja un 25 %. ¿Cuánto cuesta ahora?',
+  right: '$9.000',
+  wrong: ['$3.000', '$11.975', '$15.000'],
+  why: 'El descuento es 12.000 · 0,25 = 3.000, de modo que el libro cuesta $9.000.',
+  hint: 'Calcula primero cuánto dinero se descuenta.',
+  proof: 'Los tres cuartos de 12.000 son 9.000.',
+};
+const blockOf = (...items: Item[]) =>
+  expandBlock({ id: 'm1-numeros-prueba-001', stem: 'm1-num', topic: 'Números', subtopic: 'Prueba', questions: items });
+
+test('a sound question gives no findings', () => {
+  expect(checkBlock(blockOf(sound))).toEqual([]);
+});
+
+test.each<[string, Partial<Item>, string]>([
+  ['equal values', { wrong: ['$3.000', '$9000', '$15.000'] }, 'are the same'],
+  ['a missing justification', { proof: '' }, 'answerJustification'],
+  ['numbers out of order', { wrong: ['$11.975', '$3.000', '$15.000'] }, 'do not ascend'],
+  ['an explanation that ends elsewhere', { why: 'Se descuenta un cuarto del precio: 12.000 · 0,25 = 3.000.' }, 'reach'],
+  ['a hint with the answer', { hint: 'El precio nuevo es $9.000, comprueba por qué.' }, 'away'],
+  ['a hyphen as minus', { why: 'Se calcula 12.000 - 3.000 y resulta $9.000, el precio nuevo.' }, 'hyphen'],
+  ['a decimal point', { why: 'Se calcula 12.000 · 0.75 y resulta $9.000, el precio nuevo.' }, 'decimal point'],
+  ['a percent sign that touches', { ask: 'Un libro de $12.000 baja un 25%. ¿Cuánto cuesta?' }, 'before %'],
+  ['a formula', { ask: 'Un libro de $12.000 baja $3.000$. ¿Cuánto cuesta?' }, 'formula'],
+  ['a letter', { hint: 'Descarta la alternativa A, que es el descuento.' }, 'letter'],
+  ['a long hint', { hint: 'Calcula el descuento. '.repeat(6).trim() }, 'hint of 131'],
+])('finds %s', (_name, change, expected) => {
+  expect(
+    checkBlock(blockOf({ ...sound, ...change }))
+      .map(({ says }) => says)
+      .join('\n'),
+  ).toContain(expected);
+});
+
+test('a solver sees no key, and is graded by the order that was printed', () => {
+  const blocks = [blockOf(sound, { ...sound, ask: '¿Cuál es el doble de 6?', right: '12', wrong: ['3', '8', '36'] })];
+  const paper = printBlind(blocks, 7, true);
+  expect(paper).not.toContain(sound.why);
+  const letterOf = (text: string) => paper.split(`) ${text}\n`)[0]?.at(-1);
+  const first = paper.startsWith('1. Un libro') ? ['$9.000', '12'] : ['12', '$9.000'];
+  const answers = first.map((text, at) => `${at + 1} ${letterOf(text)}`);
+  expect(grade(blocks, 7, answers.join('\n'))).toMatch(/^2 of 2/);
+  expect(grade(blocks, 7, `${answers[0]}, también la otra`)).toMatch(/^1 of 2[\s\S]*también la otra[\s\S]*no answer/);
+});

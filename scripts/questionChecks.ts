@@ -1,0 +1,295 @@
+import type { BlockQuestion, QuestionBlock } from '#/content/questions/authoring';
+import { sameValue } from '#/content/questions/compareValues';
+import { readValue, type Value } from '#/content/questions/values';
+import { filterQuestions } from '#/study/questions/questionFilters';
+import { type Question, safeParseQuestion } from '#/study/questions/questionSchema';
+import { parseStructuredReadingPrompt } from '#/study/questions/readingPrompt';
+import { inlineSegments } from '#/study/questions/richText';
+import { pinnedSearches } from './pinnedSearches';
+
+/** An error spoils the question for a student and fails the tests; a hint is for its writer to judge. */
+export interface Finding {
+  kind: 'error' | 'hint';
+  /** Question number, or nothing for the whole block. */
+  question?: number;
+  says: string;
+}
+type Report = (kind: Finding['kind'], says: string) => void;
+
+export const textsOf = (question: BlockQuestion) => question.alternatives.map(({ content }) => content[0]?.text ?? '');
+export const keyOf = (question: BlockQuestion) =>
+  question.alternatives.findIndex(({ id }) => id === question.correctAlternativeId);
+const numberOf = (question: BlockQuestion) => Number(question.id.slice(-4));
+const readingOf = (question: BlockQuestion) =>
+  parseStructuredReadingPrompt([{ type: 'paragraph', text: question.prompt }]);
+
+export function checkBlock(block: QuestionBlock): Finding[] {
+  const findings: Finding[] = [];
+  for (const question of block.questions) {
+    const report: Report = (kind, says) => findings.push({ kind, question: numberOf(question), says });
+    const parsed = safeParseQuestion(question);
+    for (const issue of parsed.error?.issues ?? []) report('error', `${issue.path.join('.')}: ${issue.message}`);
+    checkAlternatives(question, report);
+    checkExplanation(question, report);
+    checkSigns(question, report);
+    checkLengths(question, report);
+  }
+  const report: Report = (kind, says) => findings.push({ kind, says });
+  if (block.subject === 'lectora') checkReadingTexts(block, report);
+  if (block.questions.length >= 10) checkGuessing(block, report);
+  return findings;
+}
+
+/* Alternatives */
+
+const isNumber = ({ number }: Value) => number !== undefined;
+const ascends = (values: readonly Value[]) =>
+  values.every(({ number = 0 }, at) => at === 0 || number >= (values[at - 1]?.number ?? 0));
+
+function checkAlternatives(question: BlockQuestion, report: Report) {
+  const texts = textsOf(question);
+  const values = texts.map(readValue);
+  const asksForForm = question.tags.includes('notacion-cientifica');
+  values.forEach((value, at) => {
+    values.slice(0, at).forEach((earlier, earlierAt) => {
+      if (value.text === earlier.text || (!asksForForm && sameValue(value, earlier)))
+        report('error', `"${earlier.text}" (${'ABCD'[earlierAt]}) and "${value.text}" (${'ABCD'[at]}) are the same`);
+    });
+  });
+  if (new Set(texts.map((text) => text.endsWith('.'))).size > 1) report('hint', 'only some alternatives end in a stop');
+
+  const isMath = /^m[12]$/.test(question.subject);
+  if (!isMath || !values.every(isNumber)) return;
+  const key = keyOf(question);
+  const isBatch = /-d1[78]-/.test(question.id);
+  const inOrder = isBatch ? [...values.slice(key + 1), ...values.slice(0, key)] : values;
+  if (!ascends(inOrder))
+    report('hint', `numbers do not ascend ${isBatch ? 'after the key' : 'from A to D'}: ${texts.join(' | ')}`);
+}
+
+/* Explanation and hint */
+
+const numbersIn = (text: string): string[] => text.match(/\d[\d.,]*\d|\d/g) ?? [];
+
+function checkExplanation(question: BlockQuestion, report: Report) {
+  const { explanation, hint, prompt } = question;
+  const right = (textsOf(question)[keyOf(question)] ?? '').replace(/\.$/, '');
+  const { number } = readValue(right);
+  if (number !== undefined) {
+    if (!numbersIn(right).every((part) => numbersIn(explanation).includes(part)))
+      report('hint', `the explanation does not reach "${right}"`);
+    if (numbersIn(right).every((part) => numbersIn(hint).includes(part) && !numbersIn(prompt).includes(part)))
+      report('hint', `the hint gives "${right}" away`);
+  } else if (right.length > 3 && hint.includes(right)) report('hint', 'the hint holds the right alternative');
+
+  const isFramed = /^La alternativa [A-D] es correcta porque /.test(explanation);
+  const free = isFramed ? explanation.slice(35) : explanation;
+  if (
+    /\b(alternativa|opción|letra) [A-D]\b/i.test(`${free} ${hint} ${question.academicValidation.answerJustification}`)
+  )
+    report('error', 'names an alternative by its letter');
+}
+
+/* Signs */
+
+const SIGNS: readonly (readonly [Finding['kind'], string, RegExp])[] = [
+  ['error', 'white space at an end, twice or as a tab', /^\s|\s$| {2}|\t/],
+  ['error', 'no space before %', /\d%/],
+  ['error', '$ without an amount', /\$(?!\d)/],
+  ['error', 'no space before the unit', /\d(?:cm|mm|km|m|kg|g|mL|L|s|h|N|J|W|V|A|Ω|mol|°C)(?!\p{L})/u],
+  ['error', 'decimal point', /\d\.(?!\d{3}(?!\d))\d/],
+  [
+    'error',
+    'hyphen as minus (write −)',
+    /(^|[\s(=<>≤≥·×÷/,;:“$|])-(?=[\d\p{L}(√$π])|\d\s*-\s*\d(?<!\b1\d{3}-1)(?<!68-9|95-9)/u,
+  ],
+  ['hint', 'four digits or more without a dot, and no year', /(?<![\d.,])(?!(?:1[4-9]|20)\d\d(?!\d))\d{4,}/],
+  ['hint', 'three stops instead of …', /\.\.\./],
+];
+
+function checkSigns(question: BlockQuestion, report: Report) {
+  const { prompt, explanation, hint, subject } = question;
+  const justification = question.academicValidation.answerJustification;
+  const groupsBySpace = question.id === 'm1-num-porcentaje-0001';
+  const texts = { prompt, explanation, hint, justification };
+  const named = [...Object.entries(texts), ...textsOf(question).map((text, at) => ['ABCD'[at] ?? '', text] as const)];
+  for (const [where, text] of named) {
+    for (const [kind, what, pattern] of SIGNS) {
+      const found = pattern.exec(text);
+      if (found && !groupsBySpace) report(kind, `${where}: ${what} in "${around(text, found.index)}"`);
+    }
+    if ((where !== 'prompt' || subject !== 'lectora') && text.includes('\n')) report('error', `${where}: line break`);
+    if (text.split('¿').length !== text.split('?').length) report('error', `${where}: not as many ¿ as ?`);
+    if (!['explanation', 'hint', 'justification'].includes(where)) {
+      const segments = inlineSegments(text);
+      if (segments.length !== 1 || segments[0]?.type !== 'text')
+        report('error', `${where}: part is drawn as a formula`);
+    }
+  }
+}
+
+const around = (text: string, at: number) => text.slice(Math.max(0, at - 12), at + 14).replaceAll('\n', ' ');
+
+/* Lengths */
+
+type Range = readonly [least: number, most: number];
+type Lengths = Record<'prompt' | 'alternative' | 'explanation' | 'hint' | 'justification', Range>;
+const lengths = (...[prompt, alternative, explanation, hint, justification]: [Range, Range, Range, Range, Range]) => ({
+  prompt,
+  alternative,
+  explanation,
+  hint,
+  justification,
+});
+const LENGTHS: Record<string, Lengths> = {
+  m1: lengths([24, 293], [1, 37], [39, 238], [18, 106], [27, 110]),
+  m2: lengths([24, 244], [1, 60], [27, 255], [9, 79], [21, 85]),
+  Biología: lengths([26, 167], [2, 87], [48, 131], [19, 64], [27, 103]),
+  ciencias: lengths([25, 122], [2, 83], [30, 121], [11, 61], [25, 85]),
+  historia: lengths([40, 189], [4, 121], [44, 120], [25, 64], [44, 97]),
+  lectora: lengths([21, 101], [4, 101], [42, 155], [25, 79], [38, 119]),
+};
+
+function checkLengths(question: BlockQuestion, report: Report) {
+  const expected = LENGTHS[question.topic] ?? LENGTHS[question.subject];
+  if (!expected) return;
+  const measure = (what: keyof Lengths, ...texts: string[]) => {
+    const [least, most] = expected[what];
+    const outside = texts.map(({ length }) => length).filter((length) => length < least || length > most);
+    if (outside.length > 0) report('hint', `${what} of ${outside.join(', ')} characters (${least} to ${most})`);
+  };
+  measure('prompt', readingOf(question)?.question ?? question.prompt);
+  measure('alternative', ...textsOf(question));
+  measure('explanation', question.explanation);
+  measure('hint', question.hint);
+  measure('justification', question.academicValidation.answerJustification);
+}
+
+/* Reading */
+
+/** Characters of the first two texts. */
+const BODY_LENGTHS: Record<string, Range> = {
+  'lectora-interpretar-inferencias-sentido-003': [635, 692],
+  'lectora-interpretar-inferencias-sentido-004': [749, 663],
+  'lectora-interpretar-inferencias-sentido-005': [728, 748],
+  'lectora-localizar-relaciones-secuencias-004': [762, 672],
+  'lectora-localizar-relaciones-secuencias-005': [792, 715],
+};
+
+export function readingTextsOf(block: QuestionBlock) {
+  const texts = new Map<string, { title: string; body: string; questions: number }>();
+  for (const question of block.questions) {
+    const parsed = readingOf(question);
+    if (!parsed) continue;
+    const body = parsed.paragraphs.join('\n\n');
+    const key = `${parsed.title}\n${body}`;
+    texts.set(key, { title: parsed.title, body, questions: (texts.get(key)?.questions ?? 0) + 1 });
+  }
+  return [...texts.values()];
+}
+
+function checkReadingTexts(block: QuestionBlock, report: Report) {
+  for (const question of block.questions) {
+    const parsed = readingOf(question);
+    if (!parsed) report('error', `${numberOf(question)}: the prompt is no reading prompt`);
+    else if (parsed.paragraphs.length > 1) report('error', `${numberOf(question)}: empty line inside the text`);
+    else if (!parsed.question.endsWith('?')) report('error', `${numberOf(question)}: the question does not end in "?"`);
+  }
+  readingTextsOf(block).forEach(({ title, body, questions }, at) => {
+    if (questions !== 5) report('error', `"${title}" has ${questions} questions, not 5`);
+    if (title.length < 7 || title.length > 37)
+      report('hint', `title "${title}" of ${title.length} characters (7 to 37)`);
+    const exact = BODY_LENGTHS[block.blockId]?.[at];
+    if (exact ? body.length !== exact : body.length < 272 || body.length > 794)
+      report(exact ? 'error' : 'hint', `"${title}" has ${body.length} characters (${exact ?? '272 to 794'})`);
+  });
+}
+
+/* What somebody hits who knows nothing */
+
+const ABSOLUTE = /\b(siempre|nunca|sol[oa]s?|solamente|únicamente|tod[oa]s?|ningun[oa]?|ningún|jamás)\b/i;
+
+/** How often a question's key is among the alternatives picked by a habit; a pick of two counts half. */
+function hits(questions: readonly BlockQuestion[], pick: (texts: string[]) => string[]) {
+  return questions.reduce((sum, question) => {
+    const texts = textsOf(question);
+    const picked = pick(texts);
+    return sum + (picked.includes(texts[keyOf(question)] ?? '') ? 1 / picked.length : 0);
+  }, 0);
+}
+
+const ofLength = (pick: (...lengths: number[]) => number) => (texts: string[]) => {
+  const wanted = pick(...texts.map(({ length }) => length));
+  return texts.filter(({ length }) => length === wanted);
+};
+const measured = (texts: string[]) => texts.filter((text) => !ABSOLUTE.test(text));
+
+export function guessing(questions: readonly BlockQuestion[]) {
+  const share = (pick: (texts: string[]) => string[], among = questions) =>
+    among.length === 0 ? 0 : hits(among, pick) / among.length;
+  const withOneMeasured = questions.filter((question) => measured(textsOf(question)).length === 1);
+  return {
+    longest: share(ofLength(Math.max)),
+    shortest: share(ofLength(Math.min)),
+    oneMeasured: withOneMeasured.length,
+    measured: share(measured, withOneMeasured),
+  };
+}
+
+export const percent = (share: number) => `${Math.round(share * 100)} %`;
+
+function checkGuessing(block: QuestionBlock, report: Report) {
+  const { longest, shortest, oneMeasured, measured } = guessing(block.questions);
+  if (longest > 0.4) report('hint', `picking the longest alternative hits ${percent(longest)} of the keys`);
+  if (shortest > 0.45) report('hint', `picking the shortest alternative hits ${percent(shortest)} of the keys`);
+  if (oneMeasured >= 3 && measured > 0.5)
+    report(
+      'hint',
+      `the only one without "siempre", "solo", "todos"… is the key in ${percent(measured)} of ${oneMeasured}`,
+    );
+}
+
+/* The whole bank */
+
+export function checkBank(blocks: readonly QuestionBlock[]): string[] {
+  const questions = blocks.flatMap((block) => block.questions);
+  const ids = questions.map(({ id }) => id);
+  const repeated = ids.filter((id, at) => ids.indexOf(id) !== at).map((id) => `${id} stands there twice`);
+  return [...repeated, ...checkSearches(blocks)];
+}
+
+function checkSearches(blocks: readonly QuestionBlock[]) {
+  return pinnedSearches.flatMap(([within, search, expected]) => {
+    const searched = blocks.filter(({ blockId, subject }) => [blockId, subject].includes(within));
+    return searched.flatMap(({ blockId, questions }) => {
+      if (questions.length === 0) return [];
+      const wanted =
+        typeof expected === 'number' || Array.isArray(expected)
+          ? expected
+          : ((expected as Record<string, readonly number[] | number>)[blockId] ?? []);
+      const found = filterQuestions(questions as unknown as Question[], { search }).map((question) =>
+        Number(question.id.slice(-4)),
+      );
+      const isRight = typeof wanted === 'number' ? found.length === wanted : found.join() === wanted.join();
+      return isRight ? [] : [`${blockId}: a search for "${search}" finds ${found.join(', ') || 'none'}, not ${wanted}`];
+    });
+  });
+}
+
+const bare = (text: string) =>
+  text
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f\d.,]/g, '')
+    .toLowerCase();
+
+/** Questions to read side by side: the same prompt but for its numbers, or the same two keywords. */
+export function twins(blocks: readonly QuestionBlock[]) {
+  const groups = new Map<string, BlockQuestion[]>();
+  for (const question of blocks.flatMap((block) => block.questions)) {
+    const asked = readingOf(question)?.question ?? question.prompt;
+    const signs = [[...question.tags].sort().join(' ')];
+    if (question.subject !== 'lectora') signs.push(bare(asked));
+    for (const sign of signs) groups.set(sign, [...(groups.get(sign) ?? []), question]);
+  }
+  return [...groups].filter(([, questions]) => questions.length > 1);
+}

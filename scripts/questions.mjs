@@ -1,0 +1,101 @@
+/**
+ * npm run questions -- [BLOCK…]                                what the checker finds
+ * npm run questions -- --twins [BLOCK…]                        questions to read side by side
+ * npm run questions -- --blind BLOCK [--seed N] [--without-texts]  questions without any key, for people to solve
+ * npm run questions -- --grade BLOCK [--seed N] FILE           a solver's lines ("3 B") against the keys
+ *
+ * BLOCK is a block's id or its beginning, "m1-algebra".
+ */
+import { readdirSync, readFileSync } from 'node:fs';
+import { resolve } from 'node:path';
+import { parseArgs } from 'node:util';
+import { grade, printBlind } from './blindPaper.ts';
+import { checkBank, checkBlock, guessing, percent, readingTextsOf, twins } from './questionChecks.ts';
+
+const { values: options, positionals } = parseArgs({
+  allowPositionals: true,
+  options: {
+    blind: { type: 'string' },
+    grade: { type: 'string' },
+    twins: { type: 'boolean' },
+    seed: { type: 'string', default: '1' },
+    'without-texts': { type: 'boolean', default: false },
+  },
+});
+
+const folder = resolve('src/content/questions');
+
+/** Each file on its own: one that is being written and does not load spoils only itself. */
+async function loadBlocks() {
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    .filter((file) => /^\w+\/[\w-]+\.ts$/.test(file))
+    .sort();
+  const loaded = [];
+  for (const file of files) {
+    try {
+      loaded.push((await import(resolve(folder, file))).default);
+    } catch (error) {
+      console.error(`${file} does not load: ${error}`);
+      process.exitCode = 1;
+    }
+  }
+  return loaded.filter((block) => block.questions.length > 0);
+}
+
+function choose(blocks, wanted) {
+  const chosen = blocks.filter(({ blockId }) =>
+    wanted.some((id) => id === blockId || (blockId.startsWith(id) && !blocks.some((block) => block.blockId === id))),
+  );
+  if (chosen.length === 0) throw new Error(`No written block is called ${wanted.join(', ')}.`);
+  return chosen;
+}
+
+function habits(questions) {
+  const { longest, shortest } = guessing(questions);
+  return `the key is the longest alternative in ${percent(longest)}, the shortest in ${percent(shortest)}`;
+}
+
+function check(blocks) {
+  let errors = 0;
+  for (const block of blocks) {
+    const findings = checkBlock(block);
+    const bodies = readingTextsOf(block).map(({ body }) => body.length);
+    const texts = bodies.length > 0 ? `; texts of ${bodies.join(', ')} characters` : '';
+    console.log(`\n${block.blockId}: ${block.questions.length} questions; ${habits(block.questions)}${texts}`);
+    for (const { kind, question, says } of findings)
+      console.log(
+        `  ${kind === 'error' ? '✗' : '·'} ${question ? `${String(question).padStart(4, '0')} ` : ''}${says}`,
+      );
+    errors += findings.filter(({ kind }) => kind === 'error').length;
+  }
+  return errors;
+}
+
+async function run() {
+  const written = await loadBlocks();
+  const seed = Number(options.seed);
+  if (options.blind) return console.log(printBlind(choose(written, [options.blind]), seed, !options['without-texts']));
+  if (options.grade) {
+    const answers = readFileSync(positionals[0] ?? '/dev/stdin', 'utf8');
+    return console.log(grade(choose(written, [options.grade]), seed, answers));
+  }
+  const blocks = positionals.length > 0 ? choose(written, positionals) : written;
+  if (options.twins) {
+    for (const [sign, questions] of twins(blocks))
+      console.log(
+        `\n${sign}\n${questions.map(({ id, prompt }) => `  ${id}  ${prompt.split('\n').at(-1)}`).join('\n')}`,
+      );
+    return;
+  }
+  const errors = check(blocks);
+  const bankErrors = checkBank(written);
+  if (bankErrors.length > 0)
+    console.log(`\nThe bank as a whole:\n${bankErrors.map((error) => `  ✗ ${error}`).join('\n')}`);
+  const questions = blocks.flatMap((block) => block.questions);
+  console.log(
+    `\n${blocks.length} blocks, ${questions.length} questions, ${errors + bankErrors.length} errors (✗); ${habits(questions)}.`,
+  );
+  if (errors + bankErrors.length > 0) process.exitCode = 1;
+}
+
+run();
