@@ -1,0 +1,7 @@
+import type { SvgIds } from '../useSvgIds';
+
+export interface SceneProps {
+  accent: string;
+  secondary: string;
+  ids: SvgIds;
+}
