@@ -91,7 +91,7 @@ export default expandBlock({
     },
     {
       title: 'Domingo sin autos',
-      body: 'Al concejo municipal de Ovalle: propongo cerrar a los autos la calle Los Naranjos, cada domingo, de diez a seis. Adjunto doce fotos del ensayo del domingo 18 de enero: patines, un acordeón, cola hasta la esquina frente a mi heladería. Las saqué a las cinco, con 34 grados. Vendí el triple que un domingo corriente; el ferretero, lo mismo: los clavos caben en el bolsillo. La farmacia atendió a seis personas y no a cuarenta, pues con fiebre nadie camina tres cuadras. Partamos en marzo, y en junio revisemos con la calculadora, no con mi cámara. Guardaré el acordeón hasta entonces.',
+      body: 'Al concejo municipal de Ovalle: propongo cerrar a los autos la calle Los Naranjos, cada domingo, de diez a seis. Adjunto doce fotos del ensayo del domingo 18 de enero: patines, un acordeón, cola hasta la esquina frente a mi heladería. Las saqué a las cinco, con 34 grados. Vendí el triple que un domingo corriente; el ferretero, lo usual: los clavos caben en el bolsillo. La farmacia atendió a seis personas y no a cuarenta, pues con fiebre nadie camina tres cuadras. Partamos en marzo, y en junio revisemos con la calculadora, no con mi cámara. Guardaré el acordeón hasta entonces.',
       questions: [
         {
           seconds: 80,
@@ -264,7 +264,7 @@ export default expandBlock({
           right: 'Confundir un dibujo grande con una cifra.',
           wrong: [
             'Confundir un porcentaje con una cantidad.',
-            'Confundir un pronóstico con un resultado.',
+            'Confundir unas semanas con unos meses.',
             'Confundir un promedio con un caso.',
           ],
           why: 'el gráfico muestra una tortuga chica y otra enorme, sin números, así que el dibujo no mide nada.',
