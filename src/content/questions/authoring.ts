@@ -166,6 +166,6 @@ export function expandBlock(source: Source) {
         },
       };
     }),
-    passages: [],
+    passages: [] as readonly unknown[],
   };
 }

@@ -19,11 +19,17 @@ export interface QuestionFilters {
   limit?: number;
 }
 
-const fold = (text: string) =>
-  text
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase();
+/** Sign by sign, each worked out once: normalising every text as a whole takes twice as long. */
+const plainSigns = new Map<string, string>();
+function plainSign(sign: string) {
+  let plain = plainSigns.get(sign);
+  if (plain === undefined) {
+    plain = sign.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
+    plainSigns.set(sign, plain);
+  }
+  return plain;
+}
+const fold = (text: string) => text.replace(/[\u00c0-\uffff]/g, plainSign).toLowerCase();
 
 /** Folding the whole bank takes longer than a keystroke may. */
 const searchedTexts = new WeakMap<Question, string>();
@@ -37,23 +43,24 @@ function searchedText(question: Question) {
   return text;
 }
 
-const isNamed = (wanted: string | undefined, value: string) => !wanted || wanted === value;
-const isListed = <T>(wanted: readonly T[] | undefined, value: T) => !wanted || wanted.includes(value);
-
-/** One test for a whole list, so that what is asked is prepared once. */
-export function questionFilter(filters: QuestionFilters = {}) {
-  const search = filters.search && fold(filters.search);
+/** One test for a whole list; only what is asked for is looked at. */
+export function questionFilter(filters: QuestionFilters = {}): (question: Question) => boolean {
+  const { topic, subtopic, passageId, difficulties, statuses, tags } = filters;
+  const subject = filters.subject || filters.subjectId;
   const ids = filters.ids && new Set(filters.ids);
-  return (question: Question) =>
-    isNamed(filters.subject || filters.subjectId, question.subject) &&
-    (!ids || ids.has(question.id)) &&
-    isNamed(filters.topic, question.topic) &&
-    isNamed(filters.subtopic, question.subtopic) &&
-    (filters.passageId === undefined || filters.passageId === question.passageId) &&
-    isListed(filters.difficulties, question.difficulty) &&
-    isListed(filters.statuses, question.status) &&
-    (filters.tags ?? []).every((tag) => question.tags.includes(tag)) &&
-    (!search || searchedText(question).includes(search));
+  const search = filters.search && fold(filters.search);
+  const rules = [
+    subject && ((question: Question) => question.subject === subject),
+    ids && ((question: Question) => ids.has(question.id)),
+    topic && ((question: Question) => question.topic === topic),
+    subtopic && ((question: Question) => question.subtopic === subtopic),
+    passageId !== undefined && ((question: Question) => question.passageId === passageId),
+    difficulties && ((question: Question) => difficulties.includes(question.difficulty)),
+    statuses && ((question: Question) => statuses.includes(question.status)),
+    tags && ((question: Question) => tags.every((tag) => question.tags.includes(tag))),
+    search && ((question: Question) => searchedText(question).includes(search)),
+  ].filter((rule) => typeof rule === 'function');
+  return (question) => rules.every((rule) => rule(question));
 }
 
 export const questionMatchesFilters = (question: Question, filters?: QuestionFilters) =>

@@ -124,13 +124,14 @@ export type Question = QuestionDocument & {
 };
 
 export function withFlatView(document: QuestionDocument): Question {
-  return Object.assign(document, {
+  return {
+    ...document,
     subjectId: document.subject,
     options: document.alternatives.map(
       ({ content, label }) => content.find((node) => node.type === 'text')?.text ?? label,
     ),
     correctIndex: document.alternatives.findIndex(({ id }) => id === document.correctAlternativeId),
-  });
+  };
 }
 
 export const safeParseQuestion = (document: unknown) => questionSchema.safeParse(document);

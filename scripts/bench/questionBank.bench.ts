@@ -1,0 +1,49 @@
+import { expandBlock, type Source } from '#/content/questions/authoring';
+import { readBuiltInQuestions } from '#/study/questions/builtInQuestions';
+import { filterQuestions } from '#/study/questions/questionFilters';
+import { sampleSources } from '../sampleBank';
+
+export const name = 'The question bank (1,670 questions)';
+
+const FRAME_MS = 1000 / 60;
+/** How much slower a cheap phone is. */
+const SLOWER = 4;
+const ROUNDS = 15;
+
+function timeOf(work: () => unknown) {
+  const start = performance.now();
+  work();
+  return performance.now() - start;
+}
+const middle = (times: number[]) => times.sort((a, b) => a - b)[Math.floor(times.length / 2)] ?? 0;
+
+export async function run() {
+  const written = `return ${JSON.stringify(sampleSources())}`;
+  /** What the first request costs: reading the files of the blocks, expanding them, the flat view. */
+  const load = () => readBuiltInQuestions((new Function(written)() as Source[]).map(expandBlock));
+  const firstUse = timeOf(load);
+  const json = JSON.stringify(load());
+  const parse = timeOf(() => JSON.parse(json));
+
+  const rounds = Array.from({ length: ROUNDS }, () => {
+    const bank = load();
+    const [first = 0, ...next] = ['u', 'un', 'uni', 'unid', 'unida', 'zapato'].map((search) =>
+      timeOf(() => filterQuestions(bank, { search })),
+    );
+    return { first, next: middle(next) };
+  });
+
+  return [
+    { what: 'first use, against parsing the same data as JSON', ratio: firstUse / parse, most: 3 },
+    {
+      what: `first letter of a search on a phone ${SLOWER} times slower, against ten frames`,
+      ratio: (middle(rounds.map(({ first }) => first)) * SLOWER) / (10 * FRAME_MS),
+      most: 1,
+    },
+    {
+      what: 'each further letter on that phone, against one frame',
+      ratio: (middle(rounds.map(({ next }) => next)) * SLOWER) / FRAME_MS,
+      most: 1,
+    },
+  ];
+}

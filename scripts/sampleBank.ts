@@ -1,0 +1,171 @@
+/**
+ * A bank of full size with invented texts, for tests and benchmarks of what depends on size and on kinds of content.
+ * Nothing in `src` imports it, so that no student ever meets it.
+ */
+import { contentBankBlocks } from '#/content/questions';
+import { expandBlock, type Item, type QuestionBlock, type Source } from '#/content/questions/authoring';
+import { subjectIds } from '#/core/subjects';
+
+const PEOPLE = [
+  'Antonia',
+  'Benjamín',
+  'Catalina',
+  'Diego',
+  'Emilia',
+  'Felipe',
+  'Gabriela',
+  'Hernán',
+  'Isidora',
+  'Joaquín',
+];
+const PLACES = [
+  'Arica',
+  'Copiapó',
+  'Ovalle',
+  'Valparaíso',
+  'Rancagua',
+  'Talca',
+  'Chillán',
+  'Temuco',
+  'Valdivia',
+  'Castro',
+];
+const THINGS = [
+  'cuadernos',
+  'empanadas',
+  'boletos',
+  'plantas',
+  'botellas',
+  'ladrillos',
+  'libros',
+  'frascos',
+  'sillas',
+  'cartas',
+];
+const of = (list: readonly string[], at: number) => list[at % list.length] ?? '';
+
+/** Blocks of ten, of nineteen and of one question, as in the real bank. */
+const SIZES: Record<string, number> = {
+  'ciencias-biologia-biotecnologia-salud-d14-003': 10,
+  'historia-chile-dictadura-transicion-d16-002': 10,
+  'historia-economia-macroeconomia-trabajo-d15-001': 10,
+  'historia-formacion-ciudadana-datos-digital-d16-002': 10,
+  'historia-formacion-ciudadana-participacion-medios-d15-001': 10,
+  'm1-numeros-porcentajes-001': 19,
+  'm1-numeros-porcentajes': 1,
+};
+
+/** Counts boxes in a shop; every number is used once, so that no two questions are alike. */
+function item(serial: number): Item {
+  const [boxes, inBox] = [3 + (serial % 89), 4 + Math.floor(serial / 89)];
+  const total = boxes * inBox;
+  const thing = of(THINGS, serial);
+  return {
+    seconds: 50 + (serial % 10) * 10,
+    competency: 'Resolución de problemas',
+    skill: 'Resolver',
+    tags: [thing, `muestra-${serial % 97}`],
+    key: 'B',
+    ask: `${of(PEOPLE, serial)} recibe en ${of(PLACES, serial + 3)} ${boxes} cajas con ${inBox} ${thing} cada una y las ordena en la bodega. ¿Cuántas unidades recibe en total?`,
+    right: `${total} ${thing}.`,
+    wrong: [`${boxes + inBox} ${thing}.`, `${total + inBox} ${thing}.`, `${total + boxes} ${thing}.`],
+    why: `Cada una de las ${boxes} cajas trae ${inBox} unidades, así que hay ${boxes} · ${inBox} = ${total} ${thing}.`,
+    hint: 'Piensa cuántas veces se repite el contenido de una caja.',
+    proof: `Al repartir ${total} unidades en ${boxes} cajas quedan ${inBox} en cada una.`,
+  };
+}
+
+function readingText(serial: number) {
+  const [who, where, what] = [of(PEOPLE, serial), of(PLACES, serial + 5), of(THINGS, serial + 2)];
+  const sentences = [
+    `${who} volvió a ${where} en la semana ${serial + 1} del año con la idea de abrir un taller de ${what}.`,
+    'La primera mañana no llegó nadie, y la segunda apenas se asomó una vecina que buscaba la oficina de correos.',
+    'En lugar de cerrar, colgó en la puerta una hoja que decía: “Se aprende mirando, se mira gratis”.',
+    'Al mediodía había once personas alrededor de la mesa, ninguna con intención de comprar.',
+    `Alguien preguntó para qué servían tantas cosas, y ${who} respondió que todavía no lo sabía.`,
+    'Desde entonces el taller abre cuando suena la sirena del puerto y cierra cuando se termina la conversación.',
+    'Los informes de la municipalidad lo registran como comercio menor; los niños, como la mejor parte del camino a casa.',
+  ];
+  return { title: `El taller de ${who} (${serial + 1})`, body: sentences.join(' ') };
+}
+
+/** In the form in which writers write. */
+export function sampleSources(): Source[] {
+  let serial = 0;
+  return contentBankBlocks.map(({ blockId, topic, subject }) => {
+    const items = Array.from({ length: SIZES[blockId] ?? 20 }, () => item(serial++));
+    const source = { id: blockId, stem: `muestra-${blockId}`, topic, subtopic: `Muestra de ${topic}` };
+    if (subject !== 'lectora') return { ...source, questions: items };
+    const texts = [0, 5, 10, 15].map((from) => ({
+      ...readingText(serial - 20 + from),
+      questions: items.slice(from, from + 5),
+    }));
+    return { ...source, texts };
+  });
+}
+
+const paragraph = (text: string) => ({ type: 'paragraph', text });
+
+/** What a question can hold besides text, one after another. */
+const extras = [
+  { type: 'math', latex: '\\frac{x^2 - 4}{\\sqrt{x + 2}}', display: true },
+  {
+    type: 'table',
+    tableId: 'muestra-tabla',
+    caption: 'Ventas por día',
+    table: {
+      id: 'muestra-tabla',
+      headers: ['Día', 'Cajas', 'Unidades'],
+      rows: [
+        ['Lunes', '12', '144'],
+        ['Martes', '9', '108'],
+      ],
+    },
+  },
+  ...['bar', 'line', 'scatter'].map((type) => ({
+    type: 'chart',
+    chartId: `muestra-${type}`,
+    alt: 'Cajas recibidas por semana',
+    chart: {
+      id: `muestra-${type}`,
+      type,
+      title: 'Cajas recibidas',
+      xLabel: 'Semana',
+      yLabel: 'Cajas',
+      points: [4, 9, 7, 12].map((y, x) => ({ x: x + 1, y, label: `S${x + 1}` })),
+    },
+  })),
+  { type: 'image', imageId: 'muestra-imagen', alt: 'Plano de la bodega' },
+  paragraph('Considera que \\(a_n = 3n + 1\\) y que $x > 0$.'),
+];
+
+/** 1,670 questions in 87 blocks; outside reading every third one holds a formula, a table, a chart or an image. */
+export function sampleBlocks(): QuestionBlock[] {
+  const blocks = sampleSources().map(expandBlock);
+  const enriched = blocks.map((block, blockAt) => ({
+    ...block,
+    questions: block.questions.map((question, at) => {
+      const extra = extras[(blockAt + at / 3) % extras.length];
+      if (block.subject === 'lectora' || !extra) return question;
+      return { ...question, promptRichContent: [...question.promptRichContent, extra] };
+    }),
+    passages: subjectIds.includes(block.subject as 'm1') && blockAt % 29 === 0 ? [passageOf(block, blockAt)] : [],
+  }));
+  return enriched as QuestionBlock[];
+}
+
+function passageOf({ subject, blockId }: QuestionBlock, serial: number) {
+  const { title, body } = readingText(serial);
+  const date = '2026-07-21T00:00:00.000Z';
+  return {
+    id: `muestra-pasaje-${blockId}`,
+    subject,
+    title,
+    content: [paragraph(body)],
+    internalSource: 'muestra',
+    version: 1,
+    status: 'draft',
+    createdAt: date,
+    updatedAt: date,
+  };
+}

@@ -1,0 +1,30 @@
+import { storageKeys } from '#/core/storageKeys';
+import { appStorage } from '#/platform/appStorage';
+import { type Question, safeParseQuestion, withFlatView } from './questionSchema';
+
+/** The question packs kept on the device, not validated yet. */
+async function storedItems(): Promise<unknown[]> {
+  const read = async (key: unknown): Promise<unknown> => {
+    const text = typeof key === 'string' ? await appStorage.getItem(key) : null;
+    return text === null ? null : JSON.parse(text);
+  };
+  try {
+    const index = (await read(storageKeys.offlineQuestions)) as { format?: unknown; chunkKeys?: unknown } | null;
+    if (Array.isArray(index)) return index;
+    if (index?.format !== 'chunked-v1' || !Array.isArray(index.chunkKeys)) return [];
+    const chunks = await Promise.all(index.chunkKeys.map(read));
+    return chunks.filter(Array.isArray).flat();
+  } catch (error) {
+    if (error instanceof SyntaxError) return []; // Half a pack is none: the other sources answer.
+    throw error;
+  }
+}
+
+/** Those that `isWanted` accepts before they are validated; an invalid one is left out alone. */
+export async function downloadedQuestions(isWanted: (id: unknown) => boolean = () => true): Promise<Question[]> {
+  const items = (await storedItems()).filter((item) => isWanted((item as { id?: unknown } | null)?.id));
+  return items.flatMap((item) => {
+    const parsed = safeParseQuestion(item);
+    return parsed.success ? [withFlatView(parsed.data)] : [];
+  });
+}

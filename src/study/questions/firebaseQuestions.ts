@@ -1,0 +1,58 @@
+import { isFirebaseConfigured } from '#/account/firebaseConfig';
+import type { SubjectId } from '#/core/subjects';
+import { firestore } from '#/sync/firestore';
+import { toQuestion } from './legacyQuestion';
+import { type Passage, passageSchema, type Question, safeParseQuestion, withFlatView } from './questionSchema';
+
+const MOST_DOCUMENTS = 200;
+
+/** The document's own `id` field wins over its name. */
+interface Snapshot {
+  id: string;
+  data: () => object | undefined;
+}
+const recordOf = (snapshot: Snapshot) => ({ id: snapshot.id, ...snapshot.data() });
+
+function readQuestion(snapshot: Snapshot): Question | null {
+  const record = recordOf(snapshot);
+  const parsed = safeParseQuestion(record);
+  if (parsed.success) return withFlatView(parsed.data);
+  try {
+    return toQuestion(record);
+  } catch {
+    return null; // It fits neither form: the others are served without it.
+  }
+}
+
+/** The public questions in the cloud; none in a build without a Firebase app. Rejects when the cloud can't be read. */
+export const firebaseQuestionService = {
+  async getPublished(subjectId?: SubjectId, topic?: string): Promise<Question[]> {
+    if (!isFirebaseConfigured()) return [];
+    const { lite, database } = await firestore();
+    const read = async (...equal: [field: string, value: unknown][]) => {
+      const rules = equal.filter(([, value]) => value).map(([field, value]) => lite.where(field, '==', value));
+      const questions = lite.collection(database, 'questions');
+      const { docs } = await lite.getDocs(lite.query(questions, ...rules, lite.limit(MOST_DOCUMENTS)));
+      return docs.map(readQuestion).filter((question) => question !== null);
+    };
+    const current = await read(['status', 'published'], ['subject', subjectId], ['topic', topic]);
+    return current.length > 0 ? current : read(['published', true], ['subjectId', subjectId], ['topic', topic]);
+  },
+
+  async getById(id: string): Promise<Question | null> {
+    const snapshot = await readDocument('questions', id);
+    return snapshot && readQuestion(snapshot);
+  },
+
+  async getPassageById(id: string): Promise<Passage | null> {
+    const snapshot = await readDocument('passages', id);
+    return (snapshot && passageSchema.safeParse(recordOf(snapshot)).data) ?? null;
+  },
+};
+
+async function readDocument(collection: string, id: string) {
+  if (!isFirebaseConfigured()) return null;
+  const { lite, database } = await firestore();
+  const snapshot = await lite.getDoc(lite.doc(database, collection, id));
+  return snapshot.exists() ? snapshot : null;
+}

@@ -1,0 +1,51 @@
+import { appStorage, stored } from '#/platform/memoryStorage';
+
+const KEY = 'quillora-suspended-questions-v1';
+
+/** As after a restart: nothing in memory, the device as it was. */
+const restarted = () => {
+  jest.resetModules();
+  jest.doMock('#/platform/appStorage', () => ({ appStorage }));
+  return (require('./suspendedQuestions') as typeof import('./suspendedQuestions')).contentModerationService;
+};
+const idsOf = async (service: ReturnType<typeof restarted>) => [...(await service.getSuspendedIds())];
+
+beforeEach(() => stored.clear());
+
+test.each([
+  ['nothing', undefined, []],
+  ['a list', '{"questionIds":["a",7,"","b","a"]}', ['a', 'b']],
+  ['half a record', '{"questionIds":["a"', []],
+])('reads %s from the device', async (_name, text, ids) => {
+  if (text) stored.set(KEY, text);
+  expect(await idsOf(restarted())).toEqual(ids);
+});
+
+test('takes both lists of the configuration, keeps them over a restart and lifts them again', async () => {
+  const service = restarted();
+  await service.applyConfiguration({
+    suspendedQuestionIds: ['a'],
+    activeQuestionPackage: { suspendedQuestionIds: ['b', 'a'] },
+  });
+  await service.applyConfiguration(undefined);
+  expect(await idsOf(restarted())).toEqual(['a', 'b']);
+  expect(await service.isQuestionAvailable('a')).toBe(false);
+  await service.applyConfiguration({ activeQuestionPackage: 'v2' });
+  expect(await idsOf(restarted())).toEqual([]);
+});
+
+test('a failed read is tried again', async () => {
+  stored.set(KEY, '{"questionIds":["a"]}');
+  const service = restarted();
+  jest.spyOn(appStorage, 'getItem').mockRejectedValueOnce(new Error('busy'));
+  await expect(service.getSuspendedIds()).rejects.toThrow('busy');
+  expect(await idsOf(service)).toEqual(['a']);
+});
+
+test('what the cloud says meanwhile is not replaced by the older list of the device', async () => {
+  stored.set(KEY, '{"questionIds":["vieja"]}');
+  const service = restarted();
+  const reading = service.initialize();
+  await Promise.all([service.applySuspensions(['nueva']), reading]);
+  expect(await idsOf(service)).toEqual(['nueva']);
+});
