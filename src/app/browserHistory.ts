@@ -1,0 +1,82 @@
+import type { InitialState, NavigationState } from '@react-navigation/native';
+import { navigationRef } from '#/routes/navigationRef';
+import { pathOfState } from '#/routes/paths';
+import { mayEnter, openLink } from './linking';
+
+/**
+ * What the browser keeps with each entry of its history, over reloads too. There are as many entries as there are
+ * steps back in the app, so that the browser's buttons and the app's own always agree.
+ */
+interface Entry {
+  place: NavigationState;
+  /** The steps back that the app had at each entry, this one last. */
+  trail: number[];
+}
+
+const entry = (): Entry | null => window.history.state;
+
+function stepsBack({ history, index, routes }: NavigationState): number {
+  const passed = history ? routes.slice(index, index + 1) : routes.slice(0, index + 1);
+  const own = (history ?? passed).length - 1;
+  return passed.reduce((steps, { state }) => steps + (state ? stepsBack(state as NavigationState) : 0), own);
+}
+
+/** Where the app opens: where this tab was before a reload, or else where its address leads. */
+export function openingPlace(): InitialState | undefined {
+  const place = entry()?.place;
+  const isOpen = place?.routeNames.includes('Main') === mayEnter();
+  return isOpen ? place : openLink(window.location.pathname);
+}
+
+/** The browser is on its way to another entry; it arrives with a `popstate`. */
+let isTravelling = false;
+/** The position of the entry that shows what the app shows. */
+let position = 0;
+
+function travel(steps: number) {
+  isTravelling = true;
+  window.history.go(steps);
+}
+
+/** Call it after every change of the navigation state. */
+export function showInBrowser() {
+  const place = navigationRef.getRootState();
+  if (isTravelling || !place) return;
+  const steps = stepsBack(place);
+  const trail = entry()?.trail ?? [];
+  const last = trail.length - 1;
+  const nearest = Math.max(
+    0,
+    trail.findLastIndex((earlier) => earlier <= steps),
+  );
+  if (nearest < last) return travel(nearest - last);
+
+  const isFurther = last >= 0 && steps > (trail[last] as number);
+  const next: Entry = { place, trail: [...(isFurther ? trail : trail.slice(0, -1)), steps] };
+  window.history[isFurther ? 'pushState' : 'replaceState'](next, '', pathOfState(place));
+  position = next.trail.length - 1;
+}
+
+function followButton() {
+  const target = entry();
+  if (isTravelling || !target) {
+    isTravelling = false;
+    return showInBrowser();
+  }
+  const targetPosition = target.trail.length - 1;
+  const before = navigationRef.getState();
+  if (targetPosition === position - 1) navigationRef.goBack();
+  else navigationRef.resetRoot(target.place);
+  // A screen that the student must not leave without a question keeps its entry.
+  if (navigationRef.getState() === before) travel(position - targetPosition);
+}
+
+export function followBrowserButtons() {
+  window.addEventListener('popstate', followButton);
+  return () => window.removeEventListener('popstate', followButton);
+}
+
+/** The next start opens at the tabs. */
+export function forgetPlace() {
+  window.history.replaceState(null, '', '/');
+}

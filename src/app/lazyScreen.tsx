@@ -1,0 +1,67 @@
+import { type ComponentType, useEffect, useState } from 'react';
+import { withAppTheme } from '#/core/colorScheme';
+import { telemetryService } from '#/core/telemetryService';
+import { whenIdle } from '#/platform/whenIdle';
+import { ErrorState, LoadingScreen } from '#/ui/states';
+
+interface Source<Props> {
+  Screen?: ComponentType<Props>;
+  load: () => Promise<void>;
+}
+
+const loads: Source<object>['load'][] = [];
+
+/** A screen whose code stays out of the start. Once that has been loaded, the screen opens without any waiting state. */
+export function lazyScreen<Props extends object>(load: () => Promise<ComponentType<Props>>) {
+  const source: Source<Props> = {
+    load: async () => {
+      source.Screen = await load();
+    },
+  };
+  loads.push(source.load);
+  return withAppTheme((props: Props) => <LazyScreen source={source} props={props} />);
+}
+
+function LazyScreen<Props extends object>({ source, props }: { source: Source<Props>; props: Props }) {
+  const [state, setState] = useState<'loading' | 'failed' | 'ready'>('loading');
+  const { Screen } = source;
+  const isMissing = !Screen && state === 'loading';
+  useEffect(() => {
+    if (!isMissing) return;
+    source.load().then(
+      () => setState('ready'),
+      (error) => {
+        telemetryService.recordError(error);
+        setState('failed');
+      },
+    );
+  }, [source, isMissing]);
+
+  if (Screen) return <Screen {...props} />;
+  if (isMissing) return <LoadingScreen />;
+  return (
+    <ErrorState
+      variant="offline"
+      title="No pudimos abrir esta pantalla"
+      description="Revisa tu conexión e intenta nuevamente."
+      onRetry={() => setState('loading')}
+      style={{ flex: 1 }}
+    />
+  );
+}
+
+/** Fetches one screen after the other while nothing else happens: each then opens at once, and without a network. */
+export function loadScreensWhenIdle(): () => void {
+  let cancel = () => {};
+  const continueWith = ([load, ...rest]: typeof loads) => {
+    if (!load) return;
+    cancel = whenIdle(() => {
+      load().then(
+        () => continueWith(rest),
+        () => undefined, // Without a network every screen tries again when it is opened.
+      );
+    });
+  };
+  continueWith(loads);
+  return () => cancel();
+}
