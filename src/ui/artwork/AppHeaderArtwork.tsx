@@ -29,7 +29,7 @@ interface Artwork {
   Scene: ComponentType<SceneProps>;
 }
 
-const artworks = {
+export const artworks = {
   aurora: { start: '#021A46', end: '#0A4EAA', accent: '#18D5C9', secondary: '#77B7FF', Scene: Aurora },
   progress: { start: '#061A4B', end: '#2549B6', accent: '#33DDD0', secondary: '#8BAEFF', Scene: Progress },
   results: { start: '#241450', end: '#7138C6', accent: '#FFD166', secondary: '#CAAAFF', Scene: Results },

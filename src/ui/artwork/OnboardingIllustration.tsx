@@ -35,8 +35,8 @@ export const OnboardingIllustration = memo(function OnboardingIllustration({
           ))}
         </Defs>
         <Circle cx={190} cy={132} r={112} fill={backdrop} />
-        <Circle cx={72} cy={50} r={6} fill="#FFFFFF" opacity={0.7} />
-        <Circle cx={312} cy={40} r={8} fill="#FFFFFF" opacity={0.7} />
+        <Circle cx={64} cy={46} r={6} fill="#FFFFFF" opacity={0.7} />
+        <Circle cx={344} cy={36} r={7} fill="#FFFFFF" opacity={0.7} />
         <Path
           d="M104 250Q190 268 276 250"
           fill="none"
@@ -85,8 +85,9 @@ const MockExam = ({ teal }: Fills) => (
     ))}
     <Path d={tick(136, 122.5, 5)} {...line} stroke="#FFFFFF" strokeWidth={3.5} />
     <Path d="M132 204H244" {...line} stroke="#E5F8F6" strokeWidth={12} />
-    <Path d="M132 204H199" {...line} stroke={'#12C6BD'} strokeWidth={12} />
-    <Path d="M272 44V34M261 30H283" {...line} stroke="#03245C" strokeWidth={7} />
+    <Path d="M132 204H199" {...line} stroke="#12C6BD" strokeWidth={12} />
+    <Path d="M272 44V32M261 30H283" {...line} stroke="#FFFFFF" strokeWidth={13} />
+    <Path d="M272 44V32M261 30H283" {...line} stroke="#03245C" strokeWidth={7} />
     <Circle cx={272} cy={80} r={34} fill="#FFFFFF" stroke={teal} strokeWidth={9} />
     <Path d="M272 62V80L286 88" {...line} stroke="#03245C" strokeWidth={5} />
   </>
