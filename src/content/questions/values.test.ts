@@ -61,6 +61,7 @@ test.each([
   ['2(x + 1)', '2x + 2', true],
   ['2(x + 1)', '2x + 1', false],
   ['f(x) = 2x + y', 'f(x) = y + 2x', true],
+  ['aₙ = 5n + 4', '4 + 5n', true],
   ['x + y = 3', '2y = 6 − 2x', true],
   ['x = 2', 'y = 2', false],
   ['x > 2', '2 < x', true],

@@ -41,7 +41,7 @@ export interface Value {
   numbers?: readonly number[];
   /** Solutions of one unknown stand in any order, coordinates don't. */
   anyOrder?: boolean;
-  /** "3x² − 5", and the right side of "f(x) = 3x² − 5". */
+  /** "3x² − 5", and the right side of "f(x) = 3x² − 5" and "aₙ = 5n + 4". */
   expression?: Expression;
   /** Left side minus right side. */
   equation?: Expression;
@@ -123,7 +123,7 @@ function readEquation(text: string): Reading | undefined {
   const value = readExpression(right);
   const from = parseExpression(left);
   const to = parseExpression(right);
-  const isNameOfFunction = /\(\p{L}\)$/u.test(left);
+  const isNameOfFunction = /^\p{L}ₙ$|\(\p{L}\)$/u.test(left);
   if (isNameOfFunction || !from) return value;
   if (!to) return /^\p{L}$/u.test(left) ? value : undefined;
   const equation: Expression = (letters) => from.at(letters) - to.at(letters);
