@@ -1,0 +1,34 @@
+import { checkAnswers, expression, region, suiting } from '../checkAnswers';
+import { rootOf, vertexOf, wholeNumbers } from '../solving';
+import block from './m2-calculo-algebraico-sucesiones-financiera-001';
+
+const sum = (terms: readonly number[]) => terms.reduce((total, term) => total + term, 0);
+
+checkAnswers(block, [
+  [1, () => 13 + 5 * (20 - 13)],
+  [2, () => 4 * (12 / 4) ** 4],
+  [3, () => 400000 * 0.05 * 4],
+  [4, () => 6 * 5 * 4 * 3 * 2],
+  [5, () => wholeNumbers((x) => 3 * x ** 2 - 75 === 0)],
+  [6, () => 54 / 162],
+  [7, expression(({ n }) => 9 + (n - 1) * (14 - 9))],
+  [8, () => sum(wholeNumbers((n) => n > 0 && n % 2 === 0).slice(0, 12))],
+  [9, () => 3 * 4 ** 5],
+  [10, () => 200000 * 1.1 ** 3],
+  [11, () => 2 ** 3 - 4 * 2 ** 2 + 2 + 6],
+  [12, () => rootOf((x) => x + 9 - 4 * (x - 3))],
+  [13, region(({ x }) => x ** 2 - 3 * x - 10 < 0)],
+  [14, expression(({ n }) => 600000 * (1 - 0.2) ** n)],
+  [15, () => 7 + 14 + 28 + 56 + 112],
+  [
+    16,
+    () => {
+      const firstTerms = (n: number) => 2 * n ** 2 + 3 * n;
+      return firstTerms(5) - firstTerms(4);
+    },
+  ],
+  [17, suiting(({ number: k }) => k === (9 * 2) / 6 && k === (9 * 5) / 15)],
+  [18, suiting(({ number: c }) => wholeNumbers((x) => x > 0 && x * (x + 1) === c && x + (x + 1) === 13).length === 1)],
+  [19, () => vertexOf((x) => 5 * x ** 2 - 400 * x + 20000)[0]],
+  [20, () => 300000 * 2 ** (40 / 10)],
+]);
