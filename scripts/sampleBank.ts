@@ -3,8 +3,13 @@
  * Nothing in `src` imports it, so that no student ever meets it.
  */
 import { contentBankBlocks } from '#/content/questions';
-import { expandBlock, type Item, type QuestionBlock, type Source } from '#/content/questions/authoring';
-import { subjectIds } from '#/core/subjects';
+import {
+  type BlockQuestion,
+  expandBlock,
+  type Item,
+  type QuestionBlock,
+  type Source,
+} from '#/content/questions/authoring';
 
 const PEOPLE = [
   'Antonia',
@@ -139,23 +144,24 @@ const extras = [
   paragraph('Considera que \\(a_n = 3n + 1\\) y que $x > 0$.'),
 ];
 
-/** 1,670 questions in 87 blocks; outside reading every third one holds a formula, a table, a chart or an image. */
+/** 1,670 questions in 87 blocks: outside reading every third one holds more than text. */
 export function sampleBlocks(): QuestionBlock[] {
-  const blocks = sampleSources().map(expandBlock);
-  const enriched = blocks.map((block, blockAt) => ({
-    ...block,
-    questions: block.questions.map((question, at) => {
-      const extra = extras[(blockAt + at / 3) % extras.length];
-      if (block.subject === 'lectora' || !extra) return question;
-      return { ...question, promptRichContent: [...question.promptRichContent, extra] };
-    }),
-    passages: subjectIds.includes(block.subject as 'm1') && blockAt % 29 === 0 ? [passageOf(block, blockAt)] : [],
-  }));
-  return enriched as QuestionBlock[];
+  let added = 0;
+  const withExtra = (question: BlockQuestion, at: number) =>
+    at % 3 === 0
+      ? { ...question, promptRichContent: [...question.promptRichContent, extras[added++ % extras.length]] }
+      : question;
+  return sampleSources()
+    .map(expandBlock)
+    .map((block) =>
+      block.subject === 'lectora'
+        ? { ...block, passages: [passageOf(block)] }
+        : { ...block, questions: block.questions.map(withExtra) },
+    ) as QuestionBlock[];
 }
 
-function passageOf({ subject, blockId }: QuestionBlock, serial: number) {
-  const { title, body } = readingText(serial);
+function passageOf({ subject, blockId }: QuestionBlock) {
+  const { title, body } = readingText(blockId.length);
   const date = '2026-07-21T00:00:00.000Z';
   return {
     id: `muestra-pasaje-${blockId}`,

@@ -1,0 +1,75 @@
+import { firebaseQuestionService } from './firebaseQuestions';
+import { seedPassages } from './seedQuestions';
+
+type MockFields = Record<string, unknown>;
+
+/** Documents by path; the fake client knows what the service uses of the real one. */
+const mockCloud = new Map<string, MockFields>();
+let mockIsConfigured = true;
+
+jest.mock('#/account/firebaseConfig', () => ({ isFirebaseConfigured: () => mockIsConfigured }));
+jest.mock('#/sync/firestore', () => {
+  const snapshot = (path: string) => ({
+    id: path.split('/')[1],
+    exists: () => mockCloud.has(path),
+    data: () => mockCloud.get(path),
+  });
+  const lite = {
+    collection: (_: unknown, name: string) => name,
+    doc: (_: unknown, collection: string, id: string) => `${collection}/${id}`,
+    where: (field: string, _: string, value: unknown) => (fields: MockFields) => fields[field] === value,
+    limit: () => () => true,
+    query: (name: string, ...rules: ((fields: MockFields) => boolean)[]) => ({ name, rules }),
+    getDoc: async (path: string) => snapshot(path),
+    getDocs: async ({ name, rules }: { name: string; rules: ((fields: MockFields) => boolean)[] }) => ({
+      docs: [...mockCloud]
+        .filter(([path, fields]) => path.startsWith(`${name}/`) && rules.every((rule) => rule(fields)))
+        .map(([path]) => snapshot(path)),
+    }),
+  };
+  return { firestore: async () => ({ lite, database: {} }) };
+});
+
+const older = {
+  published: true,
+  subjectId: 'm1',
+  topic: 'Números',
+  prompt: '¿Cuánto es 3 · 4?',
+  options: ['7', '12'],
+  correctIndex: 1,
+  explanation: 'Tres veces cuatro son doce.',
+  difficulty: 'Inicial',
+};
+
+beforeEach(() => {
+  mockCloud.clear();
+  mockIsConfigured = true;
+});
+const idsOf = async (...asked: Parameters<typeof firebaseQuestionService.getPublished>) =>
+  (await firebaseQuestionService.getPublished(...asked)).map(({ id }) => id);
+
+test('documents of the older form answer when none of the current form is readable', async () => {
+  mockCloud.set('questions/rota', { status: 'published', subject: 'm1' });
+  mockCloud.set('questions/vieja', older);
+  mockCloud.set('questions/corta', { ...older, explanation: 'Son doce.' });
+  mockCloud.set('questions/otra', { ...older, subjectId: 'm2', id: 'con-nombre' });
+  expect(await idsOf()).toEqual(['vieja', 'con-nombre']);
+  expect(await idsOf('m1', 'Números')).toEqual(['vieja']);
+  expect(await firebaseQuestionService.getById('vieja')).toMatchObject({ correctIndex: 1 });
+  expect(await firebaseQuestionService.getById('rota')).toBeNull();
+});
+
+test('a passage that fits its schema is found', async () => {
+  mockCloud.set('passages/p', { ...seedPassages[0] });
+  mockCloud.set('passages/rota', { title: 'Sin texto' });
+  expect(await firebaseQuestionService.getPassageById('p')).toEqual(seedPassages[0]);
+  expect(await firebaseQuestionService.getPassageById('rota')).toBeNull();
+  expect(await firebaseQuestionService.getPassageById('nada')).toBeNull();
+});
+
+test('a build without a Firebase app has no questions in the cloud', async () => {
+  mockCloud.set('questions/vieja', older);
+  mockIsConfigured = false;
+  expect(await idsOf()).toEqual([]);
+  expect(await firebaseQuestionService.getById('vieja')).toBeNull();
+});
