@@ -38,6 +38,16 @@ export const palette = {
   black: '#000000',
 };
 
+/** Text in these can be read on every light surface and on their own soft colour: a contrast of 4.5 or more. */
+const readable = {
+  blue: '#0F5FEA',
+  turquoise: '#077772',
+  purple: '#8040E8',
+  orange: '#A55300',
+  coral: '#C62B36',
+  slate: '#606D87',
+};
+
 export const lightColors = {
   ...palette,
   primary: palette.blue,
@@ -45,22 +55,24 @@ export const lightColors = {
   primarySolid: palette.blue,
   onPrimary: '#FFFFFF',
   onSubjectSolid: '#FFFFFF',
-  secondary: '#087F7A',
-  turquoiseText: '#087F7A',
-  accent: palette.purple,
+  secondary: readable.turquoise,
+  turquoiseText: readable.turquoise,
+  accent: readable.purple,
   surface: '#FFFFFF',
-  surfaceMuted: '#EEF3FA',
+  surfaceMuted: '#EFF4FA',
   text: palette.ink,
-  textMuted: palette.slate,
+  textMuted: readable.slate,
   textInverse: '#FFFFFF',
   iconMuted: '#7A879D',
   disabled: '#B6C0D0',
+  /** The empty part of bars, and placeholders. */
+  track: palette.border,
   overlay: 'rgba(2, 26, 70, 0.56)',
   focusRing: 'rgba(18, 101, 245, 0.24)',
   successSoft: '#E8F8F4',
   dangerSoft: '#FFF0F2',
   warningSoft: '#FFF6E7',
-  blueSoft: '#EAF2FF',
+  blueSoft: '#EDF4FF',
   turquoiseSoft: '#E5FAF8',
   purpleSoft: '#F3ECFF',
   orangeSoft: '#FFF4E3',
@@ -95,6 +107,8 @@ export const darkColors: ThemeColors = {
   textMuted: '#A9BAD1',
   iconMuted: '#8EA2BD',
   disabled: '#53677F',
+  // As bright as a border, an empty bar would look full.
+  track: 'rgba(229, 234, 243, 0.2)',
   overlay: 'rgba(0, 7, 20, 0.74)',
   focusRing: 'rgba(120, 175, 255, 0.34)',
   successSoft: '#123D3B',
@@ -120,11 +134,11 @@ export interface SubjectColorSet {
 type SubjectColors = Record<'m1' | 'm2' | 'lectora' | 'ciencias' | 'historia', SubjectColorSet>;
 
 export const lightSubjectColors: SubjectColors = {
-  m1: { base: '#1265F5', bright: '#2378FF', soft: '#EAF2FF' },
-  m2: { base: '#087F7A', bright: '#20D7CD', soft: '#E5FAF8' },
-  lectora: { base: '#8D4EF5', bright: '#A56BFF', soft: '#F3ECFF' },
-  ciencias: { base: '#A95500', bright: '#FFB647', soft: '#FFF4E3' },
-  historia: { base: '#D83B45', bright: '#FF7A77', soft: '#FFF0EF' },
+  m1: { base: readable.blue, bright: '#2378FF', soft: '#EDF4FF' },
+  m2: { base: readable.turquoise, bright: '#20D7CD', soft: '#E5FAF8' },
+  lectora: { base: readable.purple, bright: '#A56BFF', soft: '#F3ECFF' },
+  ciencias: { base: readable.orange, bright: '#FFB647', soft: '#FFF4E3' },
+  historia: { base: readable.coral, bright: '#FF7A77', soft: '#FFF0EF' },
 };
 
 export const darkSubjectColors: SubjectColors = {

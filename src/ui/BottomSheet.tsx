@@ -76,12 +76,12 @@ export function BottomSheet({
             style={[
               styles.sheet,
               isTablet ? styles.sheetOnTablet : { paddingBottom: insets.bottom + spacing.xl },
-              { minHeight: variant === 'full' ? '88%' : minHeight, opacity: disabled ? 0.7 : 1 },
+              { minHeight: variant === 'full' ? '88%' : minHeight },
               style,
             ]}
           >
             <View style={styles.grabBar} />
-            <View style={styles.header}>
+            <View style={[styles.header, disabled && styles.dimmed]}>
               <View style={styles.heading}>
                 {title ? (
                   <AppText variant="title" role="heading" aria-level={2}>
@@ -102,6 +102,7 @@ export function BottomSheet({
               ) : null}
             </View>
             <ScrollView
+              style={disabled && styles.dimmed}
               contentContainerStyle={styles.body}
               keyboardShouldPersistTaps="handled"
               showsVerticalScrollIndicator={false}
@@ -147,5 +148,6 @@ const styles = createThemedStyleSheet(() => ({
   grabBar: { width: 46, height: 5, borderRadius: radii.pill, alignSelf: 'center', backgroundColor: colors.border },
   header: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
   heading: { flex: 1, gap: spacing.xs },
-  body: { flexGrow: 1 },
+  dimmed: { opacity: 0.7 },
+  body: { flexGrow: 1, gap: spacing.md },
 }));

@@ -32,8 +32,8 @@ export function FilterChip({
   accessibilityHint,
 }: FilterChipProps) {
   useAppColorScheme();
-  const color = givenColor ?? colors.primarySolid;
   const isFilled = selected || variant === 'solid';
+  const color = givenColor ?? (isFilled ? colors.primarySolid : colors.primary);
   const filledText = color === colors.primarySolid ? colors.onPrimary : colors.onSubjectSolid;
   const textColor = isFilled ? filledText : color;
   const isSmall = size === 'sm';
@@ -88,8 +88,9 @@ const styles = StyleSheet.create({
     gap: spacing.xs + spacing.xxs,
     minHeight: interactions.minTouchTarget,
     minWidth: interactions.minTouchTarget,
+    maxWidth: '100%',
     paddingHorizontal: spacing.md + spacing.xxs,
   },
-  pill: { position: 'absolute', left: 0, right: 0, borderWidth: 1.5, borderRadius: radii.pill },
+  pill: { position: 'absolute', zIndex: -1, left: 0, right: 0, borderWidth: 1.5, borderRadius: radii.pill },
   label: { flexShrink: 1 },
 });

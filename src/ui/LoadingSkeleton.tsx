@@ -36,7 +36,7 @@ export function LoadingSkeleton({
       role="status"
       aria-live="polite"
       aria-label={accessibilityLabel}
-      style={[{ width: isCircle ? height : width, height, borderRadius, backgroundColor: colors.border }, style]}
+      style={[{ width: isCircle ? height : width, height, borderRadius, backgroundColor: colors.track }, style]}
     />
   );
 }

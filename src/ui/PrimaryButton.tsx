@@ -111,6 +111,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: spacing.sm,
     minWidth: 96,
+    maxWidth: '100%',
     paddingHorizontal: spacing.lg,
     paddingVertical: spacing.sm,
     borderWidth: 1.5,

@@ -61,7 +61,7 @@ export function ProgressBar({
           ) : null}
         </View>
       ) : null}
-      <View style={[styles.track, shape, { backgroundColor: trackColor ?? colors.border }]}>
+      <View style={[styles.track, shape, { backgroundColor: trackColor ?? colors.track }]}>
         <View style={[shape, { width: `${loading ? 38 : share}%`, backgroundColor: color }]} />
       </View>
     </View>

@@ -60,6 +60,14 @@ export function SubjectCard({
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   texts: { flex: 1, gap: spacing.xs },
-  compact: { width: 108, minHeight: 112, alignItems: 'center', justifyContent: 'center', gap: spacing.sm },
+  // Narrow at the sides: "Competencia" in large text fits on one line.
+  compact: {
+    width: 108,
+    minHeight: 112,
+    paddingHorizontal: spacing.xs,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: spacing.sm,
+  },
   compactTexts: { alignSelf: 'stretch' },
 });

@@ -56,6 +56,6 @@ export function ErrorState({
 
 const looks = {
   error: { color: 'danger', icon: 'close' },
-  warning: { color: 'orange', icon: 'flag' },
+  warning: { color: 'warning', icon: 'flag' },
   offline: { color: 'textMuted', icon: 'info' },
 } as const;
