@@ -80,8 +80,8 @@ export const AppHeaderArtwork = memo(function AppHeaderArtwork({
       <Svg {...canvas} style={[styles.scene, { maxWidth: height * WIDEST_SCENE }]}>
         <Defs>
           <RadialGradient id={ids('light')} cx="50%" cy="50%" r="50%">
-            <Stop offset={0} stopColor={secondary} stopOpacity={0.26} />
-            <Stop offset={1} stopColor={secondary} stopOpacity={0} />
+            <Stop offset={0} stopColor="#FFFFFF" stopOpacity={0.1} />
+            <Stop offset={1} stopColor="#FFFFFF" stopOpacity={0} />
           </RadialGradient>
         </Defs>
         <Circle cx={326} cy={80} r={170} fill={`url(#${ids('light')})`} />

@@ -9,6 +9,6 @@ export const Share = ({ accent, secondary }: SceneProps) => (
       <Circle cx={364} cy={52} r={14} fill="#FFFFFF" />
       <Circle cx={364} cy={128} r={14} fill="#FFFFFF" />
     </G>
-    <Circle cx={322} cy={90} r={68} fill={accent} opacity={0.12} />
+    <Circle cx={322} cy={90} r={68} fill={accent} opacity={0.08} />
   </>
 );

@@ -3,17 +3,17 @@ import type { SceneProps } from './scene';
 
 export const Subjects = ({ accent, secondary }: SceneProps) => {
   const cards = [
-    { x: 258, y: 39, tilt: -8, color: accent },
-    { x: 326, y: 34, tilt: 5, color: secondary },
-    { x: 264, y: 93, tilt: 7, color: '#FFB647' },
-    { x: 331, y: 88, tilt: -6, color: '#FF7A77' },
+    { x: 303, y: 29, tilt: -8, color: accent },
+    { x: 350, y: 25, tilt: 5, color: secondary },
+    { x: 307, y: 68, tilt: 7, color: '#FFB647' },
+    { x: 353, y: 65, tilt: -6, color: '#FF7A77' },
   ];
   return cards.map(({ x, y, tilt, color }) => (
-    <G key={x} transform={`rotate(${tilt} ${x + 32} ${y + 26})`}>
-      <Rect x={x} y={y + 4} width={64} height={52} rx={13} fill="#021A46" opacity={0.3} />
-      <Rect x={x} y={y} width={64} height={52} rx={13} fill={color} />
-      <Circle cx={x + 16} cy={y + 17} r={6} fill="#FFFFFF" />
-      <Path d={`M${x + 14} ${y + 36}h34`} stroke="#FFFFFF" strokeWidth={5} strokeLinecap="round" />
+    <G key={x} transform={`rotate(${tilt} ${x + 22} ${y + 18})`}>
+      <Rect x={x} y={y + 3} width={45} height={37} rx={10} fill="#021A46" opacity={0.3} />
+      <Rect x={x} y={y} width={45} height={37} rx={10} fill={color} />
+      <Circle cx={x + 12} cy={y + 12} r={4.5} fill="#FFFFFF" />
+      <Path d={`M${x + 11} ${y + 26}h23`} stroke="#FFFFFF" strokeWidth={4} strokeLinecap="round" />
     </G>
   ));
 };
