@@ -1,6 +1,6 @@
 import type { BlockQuestion, QuestionBlock } from '#/content/questions/authoring';
+import { keyOf, textsOf } from '#/content/questions/questionParts';
 import { parseStructuredReadingPrompt } from '#/study/questions/readingPrompt';
-import { keyOf, textsOf } from './questionChecks';
 
 interface BlindQuestion {
   question: BlockQuestion;

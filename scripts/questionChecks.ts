@@ -1,5 +1,6 @@
 import type { BlockQuestion, QuestionBlock } from '#/content/questions/authoring';
 import { sameValue } from '#/content/questions/compareValues';
+import { keyOf, numberOf, textsOf } from '#/content/questions/questionParts';
 import { readValue, type Value } from '#/content/questions/values';
 import { filterQuestions } from '#/study/questions/questionFilters';
 import { type Question, safeParseQuestion } from '#/study/questions/questionSchema';
@@ -16,10 +17,6 @@ export interface Finding {
 }
 type Report = (kind: Finding['kind'], says: string) => void;
 
-export const textsOf = (question: BlockQuestion) => question.alternatives.map(({ content }) => content[0]?.text ?? '');
-export const keyOf = (question: BlockQuestion) =>
-  question.alternatives.findIndex(({ id }) => id === question.correctAlternativeId);
-const numberOf = (question: BlockQuestion) => Number(question.id.slice(-4));
 const readingOf = (question: BlockQuestion) =>
   parseStructuredReadingPrompt([{ type: 'paragraph', text: question.prompt }]);
 
@@ -96,7 +93,8 @@ const SIGNS: readonly (readonly [Finding['kind'], string, RegExp])[] = [
   ['error', 'white space at an end, twice or as a tab', /^\s|\s$| {2}|\t/],
   ['error', 'no space before %', /\d%/],
   ['error', '$ without an amount', /\$(?!\d)/],
-  ['error', 'no space before the unit', /\d(?:cm|mm|km|m|kg|g|mL|L|s|h|N|J|W|V|A|Ω|mol|°C)(?!\p{L})/u],
+  ['error', 'no space before the unit', /\d(?:cm|mm|km|kg|mL|mol|Ω|°C)(?!\p{L})/u],
+  ['hint', 'no space before the unit, unless it is a variable or an element', /\d[mgLshNJWVA](?![\p{L}₀-₉])/u],
   ['error', 'decimal point', /\d\.(?!\d{3}(?!\d))\d/],
   [
     'error',
@@ -267,8 +265,8 @@ function checkSearches(blocks: readonly QuestionBlock[]) {
         typeof expected === 'number' || Array.isArray(expected)
           ? expected
           : ((expected as Record<string, readonly number[] | number>)[blockId] ?? []);
-      const found = filterQuestions(questions as unknown as Question[], { search }).map((question) =>
-        Number(question.id.slice(-4)),
+      const found = filterQuestions(questions as unknown as Question[], { search }).map(({ id }) =>
+        Number(id.slice(-4)),
       );
       const isRight = typeof wanted === 'number' ? found.length === wanted : found.join() === wanted.join();
       return isRight ? [] : [`${blockId}: a search for "${search}" finds ${found.join(', ') || 'none'}, not ${wanted}`];

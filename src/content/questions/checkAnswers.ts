@@ -19,11 +19,13 @@
  * Equations, parabolas and whole numbers: `solving.ts` finds their answers.
  * Calculate from the prompt, not from the alternatives. Round as the prompt asks: `rounded(12.566, 1)`.
  * Units are not compared unless you say so: `measure(12, 'cm²')`.
- * Every question that counts as calculated needs its line. "e" is Euler's number; degrees: `sen(degrees(35))`.
+ * Every question that counts as calculated needs its line. "e" is Euler's number; `Math.sin(degrees(35))` takes degrees.
  */
-import type { BlockQuestion, QuestionBlock } from './authoring';
+import type { QuestionBlock } from './authoring';
 import { sameEquation, sameExpression, sameNumber, sameNumbers, sameRegion } from './compareValues';
-import { type Letters, readValue, type Value } from './values';
+import type { Letters } from './expressions';
+import { keyOf, numberOf, textsOf } from './questionParts';
+import { readValue, type Value } from './values';
 
 type Test = (value: Value, all: readonly Value[]) => boolean;
 type Answer = { suits: Test } | (() => number | readonly number[] | string) | null;
@@ -54,13 +56,6 @@ function holds(expected: number | readonly number[] | string): Test {
   return ({ numbers, anyOrder }) => !!numbers && sameNumbers(numbers, expected, anyOrder);
 }
 
-export const alternativeTexts = (question: BlockQuestion) =>
-  question.alternatives.map(({ content }) => content[0]?.text ?? '');
-
-const numberOf = (question: BlockQuestion) => Number(question.id.slice(-4));
-const keyOf = (question: BlockQuestion) =>
-  question.alternatives.find(({ id }) => id === question.correctAlternativeId)?.label;
-
 export function checkAnswers(block: QuestionBlock, answers: readonly (readonly [number, Answer])[]) {
   const calculated = block.questions.filter(
     (question) => question.academicValidation.verificationMethod === 'calculation_reproduction',
@@ -77,14 +72,13 @@ export function checkAnswers(block: QuestionBlock, answers: readonly (readonly [
       if (!question || !answer) throw new Error(`There is no question ${number}.`);
       const expected = typeof answer === 'function' ? answer() : undefined;
       const suits = expected !== undefined ? holds(expected) : (answer as { suits: Test }).suits;
-      const values = alternativeTexts(question).map(readValue);
-      const right = question.alternatives
-        .filter((_, at) => suits(values[at] as Value, values))
-        .map(({ label }) => label);
-      if (right.join() !== keyOf(question))
+      const values = textsOf(question).map(readValue);
+      const right = values.flatMap((value, at) => (suits(value, values) ? at : []));
+      const letters = (places: number[]) => places.map((at) => 'ABCD'[at]).join(', ') || 'none';
+      if (right.join() !== String(keyOf(question)))
         throw new Error(
-          `${question.prompt}\n${values.map(({ text }, at) => `${'ABCD'[at]} ${text}`).join('\n')}\n` +
-            `Key: ${keyOf(question)}. Right by calculation: ${right.join(', ') || 'none'}${expected === undefined ? '' : ` (${expected})`}.`,
+          `${question.prompt}\n${values.map(({ text }, at) => `${letters([at])} ${text}`).join('\n')}\n` +
+            `Key: ${letters([keyOf(question)])}. Right by calculation: ${letters(right)}${expected === undefined ? '' : ` (${expected})`}.`,
         );
     },
   );

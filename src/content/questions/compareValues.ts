@@ -1,4 +1,5 @@
-import type { Letters, Value } from './values';
+import type { Letters } from './expressions';
+import type { Value } from './values';
 
 type Expression = (letters: Letters) => number;
 type Region = (letters: Letters) => boolean;
@@ -45,9 +46,9 @@ export function sameNumbers(one: readonly number[], other: readonly number[], an
   return left.length === right.length && left.every((number, at) => sameNumber(number, right[at] ?? Number.NaN));
 }
 
-const PER_UNIT: Record<string, number> = { '%': 0.01 };
-const perUnit = (value: Value) => PER_UNIT[value.unit ?? ''] ?? 1;
-const unitName = (value: Value) => (value.unit === '%' ? '' : value.unit);
+/** "20 %" and "0,2" are the same number. */
+const withoutPercent = ({ number = Number.NaN, unit }: Value) =>
+  unit === '%' ? { number: number / 100, unit: '' } : { number, unit };
 
 /** Whether two alternatives say the same in different words: "3/5" and "0,6", "x > 2" and "2 < x". */
 export function sameValue(one: Value, other: Value) {
@@ -56,7 +57,9 @@ export function sameValue(one: Value, other: Value) {
   if (one.region && other.region)
     return sameRegion(one.region, other.region, [...(one.bounds ?? []), ...(other.bounds ?? [])]);
   if (one.equation && other.equation) return sameEquation(one.equation, other.equation);
-  if (one.number !== undefined && other.number !== undefined)
-    return sameNumber(one.number * perUnit(one), other.number * perUnit(other)) && unitName(one) === unitName(other);
+  if (one.number !== undefined && other.number !== undefined) {
+    const [here, there] = [withoutPercent(one), withoutPercent(other)];
+    return sameNumber(here.number, there.number) && here.unit === there.unit;
+  }
   return !!one.expression && !!other.expression && sameExpression(one.expression, other.expression);
 }

@@ -7,7 +7,7 @@
  *   [4, functionOfX((f) => f(2) === 11 && f(5) === 20)],        // "y = 3x + 5", "f(x) = 3x + 5", "3x + 5"
  */
 import { suiting } from './checkAnswers';
-import type { Letters } from './values';
+import type { Letters } from './expressions';
 
 type Rule = (x: number) => number;
 

@@ -1,0 +1,176 @@
+type SignsOf<Text extends string> = Text extends `${infer Sign}${infer Rest}` ? Sign | SignsOf<Rest> : never;
+type Letter = SignsOf<'abcdefghijklmnopqrstuvwxyz'> | SignsOf<'ABCDEFGHIJKLMNOPQRSTUVWXYZ'> | SignsOf<'αβθμσ'>;
+
+/** One value for each letter of an expression. */
+export type Letters = Readonly<Record<Letter, number>>;
+/** A letter that is not given makes the result NaN. */
+export type Expression = (letters: Partial<Letters>) => number;
+
+const SUPERSCRIPTS = '⁰¹²³⁴⁵⁶⁷⁸⁹⁻⁺⁽⁾ᐟˣʸᵗⁿᵏ';
+const ON_THE_LINE = '0123456789-+()/xytnk';
+const SUBSCRIPTS = '₀₁₂₃₄₅₆₇₈₉';
+
+const factorial = (n: number): number => (n <= 1 ? 1 : n * factorial(n - 1));
+
+/** Writes everything that needs more than one character of context in a form that reads from left to right. */
+function plainly(text: string) {
+  return text
+    .replace(/[−–]/g, '-')
+    .replace(/[·×]/g, '*')
+    .replace(/÷|(?<=\d) ?: ?(?=\d)/g, '/')
+    .replace(/(?<![\d.,])(\d{1,3})((?: \d{3})+)(?![\d/])/g, (_, head, rest) => head + rest.replaceAll(' ', ''))
+    .replace(/(\d+) (\d+\/\d+)/g, '($1+$2)')
+    .replace(/C\((\d+), ?(\d+)\)/g, (_, n, k) => `(${Math.round(factorial(+n) / factorial(+k) / factorial(n - k))})`)
+    .replace(/(?<![\p{L}\d)])([³⁴⁵⁶])√/gu, (_, index) => `root${SUPERSCRIPTS.indexOf(index)}`)
+    .replaceAll('∛', 'root3')
+    .replaceAll('√', 'root2')
+    .replace(
+      new RegExp(`[${SUPERSCRIPTS}]+`, 'g'),
+      (run) => `^(${[...run].map((sign) => ON_THE_LINE[SUPERSCRIPTS.indexOf(sign)]).join('')})`,
+    );
+}
+
+/** "0,1666…": the last digits that stand there twice go on for ever. */
+function repeating(digits: string) {
+  const block = /(\d+?)\1+$/.exec(digits)?.[1] ?? digits.slice(-1);
+  return Number(`${digits.replace(',', '.')}${block.repeat(Math.ceil(20 / block.length))}`);
+}
+
+const FUNCTIONS: Record<string, (value: number) => number> = {
+  sen: Math.sin,
+  cos: Math.cos,
+  tan: Math.tan,
+  ln: Math.log,
+  log: Math.log10,
+};
+
+/** Undefined when the text is no expression: words, several values, an unknown sign. */
+export function parseExpression(text: string): { at: Expression; letters: ReadonlySet<string> } | undefined {
+  const source = plainly(text);
+  const letters = new Set<string>();
+  let position = 0;
+
+  const take = (pattern: RegExp) => {
+    const found = new RegExp(pattern.source, 'uy');
+    found.lastIndex = position;
+    const match = found.exec(source);
+    if (match) position = found.lastIndex;
+    return match;
+  };
+  const must = (value: Expression | undefined): Expression => {
+    if (!value) throw new SyntaxError(source);
+    return value;
+  };
+
+  function sum(): Expression {
+    let total = must(product());
+    for (let sign = take(/ ?([-+]) ?/); sign; sign = take(/ ?([-+]) ?/)) {
+      const before = total;
+      const next = must(product());
+      total = sign[1] === '+' ? (at) => before(at) + next(at) : (at) => before(at) - next(at);
+    }
+    return total;
+  }
+
+  function product(): Expression | undefined {
+    if (take(/-/)) {
+      const opposite = must(product());
+      return (at) => -opposite(at);
+    }
+    let total = factors();
+    if (!total) return undefined;
+    for (let sign = take(/ ?([*/]) ?/); sign; sign = take(/ ?([*/]) ?/)) {
+      const before: Expression = total;
+      const next = must(take(/-/) ? negative(must(factors())) : factors());
+      total = sign[1] === '*' ? (at) => before(at) * next(at) : (at) => before(at) / next(at);
+    }
+    return total;
+  }
+
+  const negative =
+    (value: Expression): Expression =>
+    (at) =>
+      -value(at);
+
+  /** "2xy", "5√3", "(x + 1)(x − 2)": what touches is multiplied, before any "/". */
+  function factors(): Expression | undefined {
+    let total = power();
+    if (!total) return undefined;
+    for (let next = take(/ (?=sen|cos|tan|log|ln)/) ? power() : power(); next; next = power()) {
+      const before: Expression = total;
+      const factor: Expression = next;
+      total = (at) => before(at) * factor(at);
+    }
+    return total;
+  }
+
+  function power(): Expression | undefined {
+    const base = primary();
+    if (!base) return undefined;
+    const value: Expression = take(/!/)
+      ? (at) => factorial(base(at))
+      : take(/°/)
+        ? (at) => (base(at) * Math.PI) / 180
+        : base;
+    if (!take(/\^/)) return value;
+    const exponent = take(/-/) ? negative(must(power())) : must(power());
+    return (at) => value(at) ** exponent(at);
+  }
+
+  function primary(): Expression | undefined {
+    const number = take(/(\d{1,3}(?:\.\d{3})+(?:,\d+)?|\d+(?:,\d+)?)(…?)/);
+    if (number) {
+      const digits = (number[1] ?? '').replaceAll('.', '');
+      const value = number[2] ? repeating(digits) : Number(digits.replace(',', '.'));
+      return () => value;
+    }
+    if (take(/\(/)) return closed(/\)/);
+    if (take(/\[/)) return closed(/\]/);
+    if (source[position] === '|' && !bars) {
+      position++;
+      bars = true;
+      const inside = closed(/\|/);
+      bars = false;
+      return (at) => Math.abs(inside(at));
+    }
+    if (take(/π/)) return () => Math.PI;
+    if (take(/∞/)) return () => Number.POSITIVE_INFINITY;
+    const root = take(/root(\d)/);
+    if (root) {
+      const index = Number(root[1]);
+      const radicand = must(power());
+      return (at) => (index === 3 ? Math.cbrt(radicand(at)) : radicand(at) ** (1 / index));
+    }
+    const named = take(new RegExp(`(sen|cos|tan|log|ln)([${SUBSCRIPTS}]*)(?:\\^\\((\\d)\\))? ?`));
+    if (named) return called(named[1] ?? '', named[2] ?? '', Number(named[3] ?? 1));
+    // Two capitals are a name (a segment, a quadrant), four letters a word.
+    if (/^(\p{Lu}{2}|\p{L}{4})/u.test(source.slice(position))) return undefined;
+    const letter = take(new RegExp(`(\\p{L})[${SUBSCRIPTS}′]*`));
+    if (!letter) return undefined;
+    if (letter[0] === 'e') return () => Math.E;
+    letters.add(letter[0]);
+    return (at) => at[letter[0] as keyof Letters] ?? Number.NaN;
+  }
+
+  let bars = false;
+
+  function closed(sign: RegExp) {
+    const inside = sum();
+    if (!take(sign)) throw new SyntaxError(source);
+    return inside;
+  }
+
+  function called(name: string, base: string, exponent: number): Expression {
+    const argument = must(power());
+    const divisor = base ? Math.log10(Number([...base].map((sign) => SUBSCRIPTS.indexOf(sign)).join(''))) : 1;
+    return (at) => ((FUNCTIONS[name]?.(argument(at)) ?? Number.NaN) / divisor) ** exponent;
+  }
+
+  try {
+    const at = sum();
+    return position === source.length ? { at, letters } : undefined;
+  } catch (error) {
+    if (error instanceof SyntaxError) return undefined;
+    throw error;
+  }
+}
