@@ -19,7 +19,9 @@ const show = (name: string, measures: Measure[]) => {
 };
 
 const folder = join(root, 'scripts', 'bench');
-for (const file of readdirSync(folder).filter((name) => name.endsWith('.bench.ts')).sort()) {
+for (const file of readdirSync(folder)
+  .filter((name) => name.endsWith('.bench.ts'))
+  .sort()) {
   const { name, run } = await import(join(folder, file));
   show(name, await run());
 }
