@@ -7,7 +7,7 @@ export interface Value {
   number?: number;
   /** Of a number: "cm²", "%", "$". */
   unit?: string;
-  /** "(3, −2)", "x = 2 y x = 5", "3 ± √5", "Entre 4 y 9". */
+  /** "(3, −2)", "x = 2 y x = 5", "3 ± √5", "{2, 5}", "Entre 4 y 9". */
   numbers?: readonly number[];
   /** Solutions of one unknown stand in any order, coordinates don't. */
   anyOrder?: boolean;
@@ -72,9 +72,11 @@ function readRegion(text: string): Reading | undefined {
 }
 
 function readNumbers(text: string): Reading | undefined {
-  if (text.includes('±')) {
-    const both = ['+', '−'].map((sign) => readValue(text.replace('±', sign).replace(/^\+/, '')).number);
-    return both.every((number) => number !== undefined) ? { numbers: both, anyOrder: true } : undefined;
+  const set = /^\{(.+)\}$/.exec(text)?.[1];
+  if (set || text.includes('±')) {
+    const each = set?.split(/[,;] /) ?? ['+', '−'].map((sign) => text.replace('±', sign).replace(/^\+/, ''));
+    const numbers = each.map((one) => readValue(one).number);
+    return numbers.every((number) => number !== undefined) ? { numbers, anyOrder: true } : undefined;
   }
   const between = /^(?:Entre|De) (.+?) (?:y|a) (.+)$/.exec(text);
   const point = /^\p{Lu}?′?\((.+[,;] .+)\)$/u.exec(text);
@@ -87,9 +89,12 @@ function readNumbers(text: string): Reading | undefined {
   return { numbers, anyOrder: !between && !point && unknowns.size === 1, unit: values.at(-1)?.unit };
 }
 
+/** "P(−4) = 0" says something about P; it is no product. */
+const VALUE_OF_FUNCTION = /^\p{L}\(−?\d+\)$/u;
+
 function readEquation(text: string): Reading | undefined {
   const [left, right, ...more] = text.split(/\s*=\s*/);
-  if (!left || !right || more.length > 0) return undefined;
+  if (!left || !right || more.length > 0 || VALUE_OF_FUNCTION.test(left)) return undefined;
   const value = readExpression(right);
   const from = parseExpression(left);
   const to = parseExpression(right);
