@@ -66,7 +66,7 @@ export function AppCard({
       disabled={disabled || loading}
       onPress={onPress}
       testID={testID}
-      style={({ pressed }) => [look, pressed && styles.pressed, style]}
+      style={({ pressed }) => [styles.touchArea, look, pressed && styles.pressed, style]}
     >
       {children}
     </Pressable>
@@ -81,5 +81,6 @@ const styles = createThemedStyleSheet(() => ({
   outline: { borderWidth: 1, borderColor: colors.border },
   soft: { backgroundColor: colors.surfaceMuted },
   dark: { backgroundColor: colors.navy },
+  touchArea: { minHeight: interactions.minTouchTarget },
   pressed: { opacity: interactions.pressedOpacity, transform: [{ scale: interactions.pressedScale }] },
 }));

@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { StyleSheet } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { type AppIconName, iconShapes } from './iconShapes';
 
@@ -16,7 +17,7 @@ export const AppIcon = memo(function AppIcon({ name, size = 24, color = '#10213D
   const outline = body + lines;
   const solid = filled ? body + marks : marks;
   return (
-    <Svg width={size} height={size} viewBox="0 0 24 24" aria-hidden>
+    <Svg width={size} height={size} viewBox="0 0 24 24" aria-hidden style={styles.icon}>
       {outline ? (
         <Path d={outline} fill="none" stroke={color} strokeWidth={1.9} strokeLinecap="round" strokeLinejoin="round" />
       ) : null}
@@ -24,3 +25,6 @@ export const AppIcon = memo(function AppIcon({ name, size = 24, color = '#10213D
     </Svg>
   );
 });
+
+/** Beside a long text a browser would squeeze the icon. */
+const styles = StyleSheet.create({ icon: { flexShrink: 0 } });

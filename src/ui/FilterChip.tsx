@@ -89,6 +89,7 @@ const styles = StyleSheet.create({
     minHeight: interactions.minTouchTarget,
     minWidth: interactions.minTouchTarget,
     maxWidth: '100%',
+    borderRadius: radii.pill,
     paddingHorizontal: spacing.md + spacing.xxs,
   },
   pill: { position: 'absolute', zIndex: -1, left: 0, right: 0, borderWidth: 1.5, borderRadius: radii.pill },

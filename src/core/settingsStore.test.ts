@@ -1,0 +1,15 @@
+import { stored } from '#/platform/memoryStorage';
+import { storageKeys } from './storageKeys';
+
+test('settings of an earlier version keep what they say and take the rest from the defaults', async () => {
+  stored.set(storageKeys.settings, '{"state":{"textSize":"large","theme":"dark","soundsEnabled":false},"version":2}');
+  const { defaultOfflineContent, useSettingsStore } = await import('./settingsStore');
+  await useSettingsStore.whenLoaded();
+  expect(useSettingsStore.getState()).toMatchObject({
+    textSize: 'large',
+    theme: 'dark',
+    soundsEnabled: false,
+    crashReportingEnabled: false,
+    offlineContent: defaultOfflineContent,
+  });
+});
