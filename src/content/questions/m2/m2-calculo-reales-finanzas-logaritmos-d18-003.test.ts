@@ -1,0 +1,33 @@
+import { checkAnswers, rounded, suiting } from '../checkAnswers';
+import block from './m2-calculo-reales-finanzas-logaritmos-d18-003';
+
+const log = (base: number, argument: number) => Math.log(argument) / Math.log(base);
+
+type Plan = readonly [name: string, total: number];
+function cheaper(one: Plan, other: Plan): string {
+  if (one[1] > other[1]) return cheaper(other, one);
+  return `${one[0]} cuesta $${(other[1] - one[1]).toLocaleString('es-CL')} menos.`;
+}
+
+checkAnswers(block, [
+  [1, () => Math.sqrt(98)],
+  [2, () => log(2, 16) + log(2, 8)],
+  [3, () => 900000 * 0.04 * 3],
+  [4, () => 350000 * 1.08],
+  [5, suiting(({ text }) => text.startsWith('√') && !Number.isInteger(Math.sqrt(Number(text.slice(1)))))],
+  [6, () => 18 * 24500],
+  [7, () => log(3, 729) - log(3, 9)],
+  [8, () => 10 ** -3],
+  [9, () => rounded((1.02 ** 12 - 1) * 100, 2)],
+  [10, () => 12 * 32000 + 15000],
+  [11, () => 882000 / 1.05 ** 2],
+  [12, () => -7 + 14 * (-3 - -7)],
+  [13, () => 960 * (480 / 960) ** 5],
+  [14, () => Math.sqrt(27) + Math.sqrt(48)],
+  [15, () => cheaper(['El plan de 12 cuotas', 12 * 38000], ['El plan de 18 cuotas', 18 * 27000])],
+  [16, () => rounded(400000 * 1.01 ** 12)],
+  [17, suiting(({ number: x = 0 }) => Math.abs(log(2, x) + log(2, x - 6) - 4) < 1e-9)],
+  [18, () => cheaper(['Lenga', 24 * 52000], ['Raulí', 24 * 49000 + 90000])],
+  [19, () => rounded(700000 / 1.2)],
+  [20, () => 200000 * (1.05 ** 2 + 1.05 + 1)],
+]);
