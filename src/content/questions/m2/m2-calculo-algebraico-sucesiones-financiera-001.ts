@@ -246,7 +246,7 @@ export default expandBlock({
       skill: 'Resolver',
       tags: ['optimizacion', 'funcion-cuadratica'],
       key: 'B',
-      ask: 'Si un taller de Temuco fabrica x mochilas al mes, cada una le cuesta C(x) = 5x² − 400x + 20.000 pesos. ¿Con cuántas mochilas al mes es mínimo ese costo?',
+      ask: 'Si un taller de Temuco fabrica x mochilas al mes, cada una le cuesta C(x) = 5x² − 400x + 20.000 pesos. ¿Con cuántas mochilas al mes es mínimo el costo de cada una?',
       right: '40',
       wrong: ['20', '80', '200'],
       why: 'La parábola abre hacia arriba, así que el mínimo está en su vértice. La abscisa del vértice es x = 400/(2 · 5) = 40.',
