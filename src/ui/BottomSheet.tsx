@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAppColorScheme } from '#/core/colorScheme';
 import { colors, createThemedStyleSheet, radii, shadows, spacing } from '#/theme';
 import { AppText } from './AppText';
 import { IconButton } from './IconButton';
@@ -48,6 +49,7 @@ export function BottomSheet({
   style,
   accessibilityLabel = title,
 }: BottomSheetProps) {
+  useAppColorScheme();
   const { height, isTablet, horizontalPadding } = useResponsiveLayout();
   const insets = useSafeAreaInsets();
   /** What the keyboard leaves. */

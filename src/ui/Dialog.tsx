@@ -1,6 +1,7 @@
 import { type ReactNode, useId } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAppColorScheme } from '#/core/colorScheme';
 import { colors, createThemedStyleSheet, radii, shadows, spacing } from '#/theme';
 import { AppText } from './AppText';
 import { ModalWindow } from './ModalWindow';
@@ -29,6 +30,7 @@ export function Dialog({
   onBack,
   children,
 }: DialogProps) {
+  useAppColorScheme();
   const insets = useSafeAreaInsets();
   const descriptionId = useId();
   return (

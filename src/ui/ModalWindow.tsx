@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { Modal, StyleSheet, View } from 'react-native';
-import { useAppColorScheme } from '#/core/colorScheme';
 import { useScreenIsFocused } from './useScreenIsFocused';
 
 interface ModalWindowProps {
@@ -9,7 +8,7 @@ interface ModalWindowProps {
   name?: string;
   /** The native id of a text that explains it. */
   describedBy?: string;
-  animationType: 'slide' | 'fade';
+  animationType: 'slide' | 'fade' | 'none';
   /** Runs on the system's back action, on Escape and when the student is taken to another screen. */
   onBack: () => void;
   children: ReactNode;
@@ -17,7 +16,6 @@ interface ModalWindowProps {
 
 /** The window under every sheet and dialog. */
 export function ModalWindow({ visible, name, describedBy, animationType, onBack, children }: ModalWindowProps) {
-  useAppColorScheme();
   const isFocused = useScreenIsFocused();
   const leave = useEffectEvent(() => {
     if (visible) onBack();

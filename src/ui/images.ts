@@ -1,2 +1,2 @@
-/** Built-in pictures. The hero is the landscape of `WelcomeIllustration`, wide enough for every window. */
+/** Built-in pictures. The hero: a student at her desk, Santiago behind her. */
 export const images = { homeHero: require('./home-hero.jpg') };
