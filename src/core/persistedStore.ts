@@ -1,5 +1,6 @@
 import type { z } from 'zod';
 import { create, type StoreApi, type UseBoundStore } from 'zustand';
+import { afterPaint } from '#/platform/afterPaint';
 import { appStorage, onWrittenElsewhere } from '#/platform/appStorage';
 import { salvage } from './salvage';
 import { setAsideKey } from './storageKeys';
@@ -82,6 +83,7 @@ export function persistedStore<State extends object>(
     if (writeIsPlanned) return;
     writeIsPlanned = true;
     void plan(async () => {
+      await afterPaint(); // Writing out a year of answers takes longer than a frame.
       writeIsPlanned = false;
       const included = unsaved.length;
       if (included === 0) return;
