@@ -1,11 +1,11 @@
 import type { ExamResultRecord } from '../exams/scoring';
-import { completedPracticesOf, type PracticeSessionState } from '../practice/practiceSessionStore';
+import { completedPracticesOf, type PracticeData } from '../practice/practiceSession';
 import type { Question } from '../questions/questionSchema';
 import type { StudyRecord } from '../record/studyRecord';
 import type { AchievementEvidence } from './achievements';
 
 type Sources = Pick<StudyRecord, 'answers' | 'streak' | 'questionMastery'> &
-  Pick<PracticeSessionState, 'sessions' | 'completedPractices'> & {
+  Pick<PracticeData, 'sessions' | 'completedPractices'> & {
     results: Readonly<Record<string, ExamResultRecord>>;
     /** Mastered topics count once their questions are loaded. */
     questions: readonly Question[];

@@ -51,8 +51,8 @@ export class AdaptiveQuestionSelector {
   select(input: AdaptiveSelectionInput): AdaptiveSelectionResult {
     const { answers = [], seed, recentQuestionIds = [] } = input;
     const candidates = [...input.questions].sort((a, b) => (a.id < b.id ? -1 : a.id > b.id ? 1 : 0));
-    const topicMastery = { ...this.mastery.replay(candidates, answers), ...input.topicMastery };
-    const spacedRepetition = { ...this.repetition.replay(candidates, answers), ...input.spacedRepetition };
+    const topicMastery = Object.assign(this.mastery.replay(candidates, answers), input.topicMastery);
+    const spacedRepetition = Object.assign(this.repetition.replay(candidates, answers), input.spacedRepetition);
     const masteryOf = (key: string) => topicMastery[key]?.score ?? INITIAL_MASTERY;
 
     const topicKeys = new Set(candidates.map(({ subjectId, topic }) => topicMasteryKey(subjectId, topic)));

@@ -27,9 +27,11 @@ export function selectPracticeQuestionIds(
   const eligible = questions.filter(isEligible);
 
   if (settings.difficulty === 'adaptive') {
+    const subjectIds = new Set(eligible.map(({ subjectId }) => subjectId));
     const selection = adaptiveQuestionSelector.select({
       questions: eligible,
-      answers,
+      // Other subjects say nothing about these questions, and a year of answers takes its time.
+      answers: answers.filter(({ subjectId }) => subjectIds.has(subjectId)),
       count: settings.questionCount,
       seed,
       now,

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { SubjectId } from '#/core/subjects';
 import { subjectIdSchema } from '../questions/questionSchema';
 
 export const practiceSettingsSchema = z.object({
@@ -16,7 +17,7 @@ export type PracticeSettings = z.infer<typeof practiceSettingsSchema>;
 
 export const defaultPracticeSettings: PracticeSettings = practiceSettingsSchema.parse({});
 
-export const practiceSessionAnswerSchema = z.object({
+const practiceSessionAnswerSchema = z.object({
   selectedIndex: z.number(),
   confirmed: z.boolean(),
   correct: z.boolean(),
@@ -42,7 +43,7 @@ export const practiceSessionRecordSchema = z.object({
 });
 export type PracticeSessionRecord = z.infer<typeof practiceSessionRecordSchema>;
 
-export const queuedTopicPracticeSchema = z.object({
+const queuedTopicPracticeSchema = z.object({
   id: z.string(),
   sourceQuestionId: z.string(),
   sourceSessionId: z.string(),
@@ -51,3 +52,27 @@ export const queuedTopicPracticeSchema = z.object({
   createdAt: z.string(),
 });
 export type QueuedTopicPractice = z.infer<typeof queuedTopicPracticeSchema>;
+
+export const practiceDataSchema = z.object({
+  settings: practiceSettingsSchema,
+  settingsBySubject: z.partialRecord(subjectIdSchema, practiceSettingsSchema),
+  hasSeenDefaultSettingsHint: z.boolean(),
+  sessions: z.record(z.string(), practiceSessionRecordSchema),
+  /** Every practice ever completed; the sessions themselves give way to newer ones. */
+  completedPractices: z.number(),
+  queuedTopicPractices: z.array(queuedTopicPracticeSchema),
+  activeSessionId: z.string().nullable(),
+});
+export type PracticeData = z.infer<typeof practiceDataSchema>;
+
+export const practiceSettingsFor = (
+  { settings, settingsBySubject }: Pick<PracticeData, 'settings' | 'settingsBySubject'>,
+  subjectId: SubjectId,
+): PracticeSettings => settingsBySubject[subjectId] ?? settings;
+
+/** Sessions that came from the cloud were never counted here, and counted ones may be gone. */
+export const completedPracticesOf = ({
+  sessions,
+  completedPractices,
+}: Pick<PracticeData, 'sessions' | 'completedPractices'>) =>
+  Math.max(completedPractices, Object.values(sessions).filter(({ status }) => status === 'completed').length);

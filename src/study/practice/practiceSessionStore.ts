@@ -1,34 +1,21 @@
-import { z } from 'zod';
 import { analyticsEvents, analyticsService } from '#/core/analytics';
 import { clock } from '#/core/clock';
 import { persistedStore } from '#/core/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import type { SubjectId } from '#/core/subjects';
-import { subjectIdSchema } from '../questions/questionSchema';
 import {
+  completedPracticesOf,
   defaultPracticeSettings,
+  type PracticeData,
   type PracticeSessionAnswer,
   type PracticeSessionRecord,
   type PracticeSettings,
-  practiceSessionRecordSchema,
-  practiceSettingsSchema,
+  practiceDataSchema,
+  practiceSettingsFor,
   type QueuedTopicPractice,
-  queuedTopicPracticeSchema,
 } from './practiceSession';
 
 const MOST_SESSIONS = 20;
-
-const practiceDataSchema = z.object({
-  settings: practiceSettingsSchema,
-  settingsBySubject: z.partialRecord(subjectIdSchema, practiceSettingsSchema),
-  hasSeenDefaultSettingsHint: z.boolean(),
-  sessions: z.record(z.string(), practiceSessionRecordSchema),
-  /** Every practice ever completed; the sessions themselves give way to newer ones. */
-  completedPractices: z.number(),
-  queuedTopicPractices: z.array(queuedTopicPracticeSchema),
-  activeSessionId: z.string().nullable(),
-});
-type PracticeData = z.infer<typeof practiceDataSchema>;
 
 const noPracticeData: PracticeData = {
   settings: defaultPracticeSettings,
@@ -62,18 +49,6 @@ export interface PracticeSessionState extends PracticeData {
   recordSessionAnswer: (sessionId: string, questionId: string, answer: PracticeSessionAnswer) => void;
   clearPracticeData: () => void;
 }
-
-export const practiceSettingsFor = (
-  { settings, settingsBySubject }: Pick<PracticeData, 'settings' | 'settingsBySubject'>,
-  subjectId: SubjectId,
-): PracticeSettings => settingsBySubject[subjectId] ?? settings;
-
-/** Sessions that came from the cloud were never counted here, and counted ones may be gone. */
-export const completedPracticesOf = ({
-  sessions,
-  completedPractices,
-}: Pick<PracticeData, 'sessions' | 'completedPractices'>) =>
-  Math.max(completedPractices, Object.values(sessions).filter(({ status }) => status === 'completed').length);
 
 export const usePracticeSessionStore = persistedStore<PracticeSessionState>(
   { key: storageKeys.practiceSessions, schema: practiceDataSchema },

@@ -6,6 +6,7 @@ import { type AnswerRecord, oldestFirst } from '../record/answers';
 const FIRST_EASE = 2.5;
 const LEAST_EASE = 1.3;
 const DAYS_AFTER_A_MISTAKE = 0.25;
+const FIRST_INTERVALS_DAYS = [1, 3];
 /** The latest moment that a date can express. */
 const END_OF_TIME_MS = 8.64e15;
 const PRIORITY_OF_A_NEW_QUESTION = 1.15;
@@ -37,39 +38,45 @@ function qualityOf({ usedHint, responseTimeSeconds, expectedTimeSeconds }: Space
   return 5 - (usedHint ? 1 : 0) - (isFast ? 1 : 0);
 }
 
-const daysAfter = (time: string, days: number) =>
-  new Date(Math.min(END_OF_TIME_MS, Date.parse(time) + days * DAY_MS)).toISOString();
+/** The next schedule, still without its date: to write one after each answer of a year is most of the work. */
+function undated(before: SpacedRepetitionState | undefined, review: SpacedRepetitionReview): SpacedRepetitionState {
+  const { questionId, correct, answeredAt } = review;
+  const ease = before?.easeFactor ?? FIRST_EASE;
+  if (!correct) {
+    return {
+      questionId,
+      repetitions: 0,
+      consecutiveCorrect: 0,
+      easeFactor: Math.max(LEAST_EASE, round(ease - 0.2, 2)),
+      intervalDays: DAYS_AFTER_A_MISTAKE,
+      nextReviewAt: '',
+      lastAnsweredAt: answeredAt,
+      lastCorrectAt: before?.lastCorrectAt,
+    };
+  }
+  const missing = 5 - qualityOf(review);
+  const repetitions = (before?.repetitions ?? 0) + 1;
+  return {
+    questionId,
+    repetitions,
+    consecutiveCorrect: (before?.consecutiveCorrect ?? 0) + 1,
+    easeFactor: Math.max(LEAST_EASE, round(ease + (0.1 - missing * (0.08 + missing * 0.02)), 2)),
+    intervalDays: FIRST_INTERVALS_DAYS[repetitions - 1] ?? Math.max(4, round((before?.intervalDays ?? 3) * ease, 2)),
+    nextReviewAt: '',
+    lastAnsweredAt: answeredAt,
+    lastCorrectAt: answeredAt,
+  };
+}
+
+function dated(state: SpacedRepetitionState): SpacedRepetitionState {
+  const dueMs = Date.parse(state.lastAnsweredAt) + state.intervalDays * DAY_MS;
+  state.nextReviewAt = new Date(Math.min(END_OF_TIME_MS, dueMs)).toISOString();
+  return state;
+}
 
 export class SpacedRepetitionService {
   update(state: SpacedRepetitionState | undefined, review: SpacedRepetitionReview): SpacedRepetitionState {
-    const { questionId, correct, answeredAt } = review;
-    const ease = state?.easeFactor ?? FIRST_EASE;
-    if (!correct) {
-      return {
-        questionId,
-        repetitions: 0,
-        consecutiveCorrect: 0,
-        easeFactor: Math.max(LEAST_EASE, round(ease - 0.2, 2)),
-        intervalDays: DAYS_AFTER_A_MISTAKE,
-        nextReviewAt: daysAfter(answeredAt, DAYS_AFTER_A_MISTAKE),
-        lastAnsweredAt: answeredAt,
-        ...(state?.lastCorrectAt && { lastCorrectAt: state.lastCorrectAt }),
-      };
-    }
-    const missing = 5 - qualityOf(review);
-    const repetitions = (state?.repetitions ?? 0) + 1;
-    const intervalDays =
-      repetitions === 1 ? 1 : repetitions === 2 ? 3 : Math.max(4, round((state?.intervalDays ?? 3) * ease, 2));
-    return {
-      questionId,
-      repetitions,
-      consecutiveCorrect: (state?.consecutiveCorrect ?? 0) + 1,
-      easeFactor: Math.max(LEAST_EASE, round(ease + (0.1 - missing * (0.08 + missing * 0.02)), 2)),
-      intervalDays,
-      nextReviewAt: daysAfter(answeredAt, intervalDays),
-      lastAnsweredAt: answeredAt,
-      lastCorrectAt: answeredAt,
-    };
+    return dated(undated(state, review));
   }
 
   /** How much a question asks to be reviewed at a moment: from 0.08 right after an answer to 3.5 when long overdue. */
@@ -87,7 +94,7 @@ export class SpacedRepetitionService {
     const states: SpacedRepetitionMap = {};
     for (const answer of oldestFirst(answers)) {
       const { questionId, correct, usedHint, activeSeconds, estimatedTimeSeconds, answeredAt } = answer;
-      states[questionId] = this.update(states[questionId], {
+      states[questionId] = undated(states[questionId], {
         questionId,
         correct,
         usedHint,
@@ -96,6 +103,7 @@ export class SpacedRepetitionService {
         answeredAt,
       });
     }
+    Object.values(states).forEach(dated);
     return states;
   }
 }

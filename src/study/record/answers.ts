@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { questionDifficultySchema, subjectIdSchema } from '../questions/questionSchema';
+import { type SubjectId, subjectIds } from '#/core/subjects';
+import { type QuestionDifficulty, questionDifficultySchema, subjectIdSchema } from '../questions/questionSchema';
 
 /** One answered question. Its question and its time together tell it from every other answer. */
 export const answerRecordSchema = z.object({
@@ -15,6 +16,34 @@ export const answerRecordSchema = z.object({
   usedHint: z.boolean().optional(),
 });
 export type AnswerRecord = z.infer<typeof answerRecordSchema>;
+
+/** The schema takes a second for a year of answers on a cheap phone: it is asked only about what looks odd. */
+export const answerHistorySchema = z.custom<AnswerRecord[]>().check(({ value, issues }) => {
+  if (Array.isArray(value) && value.every(isPlainlyAnAnswer)) return;
+  const { error } = z.array(answerRecordSchema).safeParse(value);
+  issues.push(
+    ...(error?.issues ?? []).map(({ message, path }) => ({ code: 'custom' as const, message, path, input: value })),
+  );
+});
+
+function isPlainlyAnAnswer(value: unknown) {
+  const answer = value as Record<keyof AnswerRecord, unknown> | null;
+  const maybe = (type: string, field: unknown) => field === undefined || typeof field === type;
+  return (
+    typeof answer?.questionId === 'string' &&
+    subjectIds.includes(answer.subjectId as SubjectId) &&
+    maybe('string', answer.topic) &&
+    (answer.difficulty === undefined || difficulties.includes(answer.difficulty as QuestionDifficulty)) &&
+    typeof answer.selectedIndex === 'number' &&
+    typeof answer.correct === 'boolean' &&
+    typeof answer.answeredAt === 'string' &&
+    !Number.isNaN(Date.parse(answer.answeredAt)) &&
+    maybe('number', answer.activeSeconds) &&
+    maybe('number', answer.estimatedTimeSeconds) &&
+    maybe('boolean', answer.usedHint)
+  );
+}
+const difficulties = questionDifficultySchema.options;
 
 type Answers = readonly AnswerRecord[];
 

@@ -1,5 +1,5 @@
 import { clock } from '#/core/clock';
-import { DAY_MS, type DayText } from '#/core/days';
+import { addDays, type DayText, daysBetween } from '#/core/days';
 
 export const STREAK_RULES = {
   minimumActiveSeconds: 180,
@@ -25,24 +25,40 @@ export interface StreakEvaluation {
   newlyProtectedDate: DayText | null;
 }
 
+type Time = string | number | Date;
+
 interface StreakOptions {
-  asOfDate?: string | number | Date;
-  protectedDates?: readonly (string | number | Date)[];
+  asOfDate?: Time;
+  protectedDates?: readonly Time[];
   previousBest?: number;
   /** Whether the day that broke the run may be protected now. */
   grantProtection?: boolean;
 }
 
-/** Days are counted from 1970-01-01, so that the day before is one less. */
-const dayNumber = (time: string | number | Date) => Math.floor(new Date(time).getTime() / DAY_MS);
-const dayText = (day: number): DayText => new Date(day * DAY_MS).toISOString().slice(0, 10);
-const inOrder = (days: ReadonlySet<number>) => [...days].sort((a, b) => a - b).map(dayText);
+const dayOf = (time: Time): DayText =>
+  typeof time === 'string' && time.length === 10 ? time : new Date(time).toISOString().slice(0, 10);
+
+/** Kept for the life of the app: a year of days is walked after every answer. */
+const daysBefore = new Map<DayText, DayText>();
+function dayBefore(day: DayText): DayText {
+  const known = daysBefore.get(day);
+  if (known) return known;
+  const before = addDays(day, -1);
+  daysBefore.set(day, before);
+  return before;
+}
+
+/** Looks no further than it must: a day may hold hundreds of answers. */
+function hasDistinct(ids: readonly string[], least: number) {
+  const seen = new Set<string>();
+  return ids.some((id) => seen.add(id).size >= least);
+}
 
 export class StreakService {
   qualifies({ activeSeconds, answeredQuestionIds, completedPractice, completedExam }: StudyDayActivity): boolean {
     const byQuestions =
       activeSeconds >= STREAK_RULES.minimumActiveSeconds &&
-      new Set(answeredQuestionIds).size >= STREAK_RULES.minimumDistinctQuestions;
+      hasDistinct(answeredQuestionIds, STREAK_RULES.minimumDistinctQuestions);
     const bySession =
       (completedPractice || completedExam) && activeSeconds >= STREAK_RULES.minimumCompletedSessionSeconds;
     return byQuestions || bySession;
@@ -52,35 +68,45 @@ export class StreakService {
     days: readonly StudyDayActivity[],
     { asOfDate = clock.now(), protectedDates = [], previousBest = 0, grantProtection = false }: StreakOptions = {},
   ): StreakEvaluation {
-    const qualified = new Set(days.filter((day) => this.qualifies(day)).map((day) => dayNumber(day.date)));
-    const isProtected = new Set(protectedDates.map(dayNumber));
-    const runEndingOn = (day: number) => {
+    const qualified = new Set(days.filter((day) => this.qualifies(day)).map((day) => dayOf(day.date)));
+    const covered = new Set(protectedDates.map(dayOf));
+    const walkBackFrom = (lastDay: DayText) => {
+      let day = lastDay;
       let length = 0;
-      while (qualified.has(day - length) || isProtected.has(day - length)) length += 1;
-      return length;
+      for (; qualified.has(day) || covered.has(day); day = dayBefore(day)) length += 1;
+      return { length, breakDay: day };
     };
 
-    const today = dayNumber(asOfDate);
-    const lastDay = qualified.has(today) ? today : today - 1;
-    const breakDay = lastDay - runEndingOn(lastDay);
+    const today = dayOf(asOfDate);
+    const lastDay = qualified.has(today) ? today : dayBefore(today);
+    const { breakDay } = walkBackFrom(lastDay);
     const protects =
       grantProtection &&
       [...qualified].some((day) => day < breakDay) &&
-      [...isProtected].every((day) => Math.abs(day - breakDay) >= STREAK_RULES.protectionWindowDays);
-    if (protects) isProtected.add(breakDay);
+      [...covered].every((day) => Math.abs(daysBetween(day, breakDay)) >= STREAK_RULES.protectionWindowDays);
+    if (protects) covered.add(breakDay);
 
-    const currentStreak = runEndingOn(lastDay);
-    const runs = [...qualified, ...isProtected]
-      .filter((day) => !qualified.has(day + 1) && !isProtected.has(day + 1))
-      .map(runEndingOn);
+    const currentStreak = walkBackFrom(lastDay).length;
     return {
       currentStreak,
-      bestStreak: Math.max(previousBest, currentStreak, ...runs),
-      qualifiedDates: inOrder(qualified),
-      protectedDates: inOrder(isProtected),
-      newlyProtectedDate: protects ? dayText(breakDay) : null,
+      bestStreak: Math.max(previousBest, currentStreak, longestRun(new Set([...qualified, ...covered]))),
+      qualifiedDates: [...qualified].sort(),
+      protectedDates: [...covered].sort(),
+      newlyProtectedDate: protects ? breakDay : null,
     };
   }
+}
+
+function longestRun(days: ReadonlySet<DayText>) {
+  let longest = 0;
+  let run = 0;
+  let previous: DayText | undefined;
+  for (const day of [...days].sort()) {
+    run = dayBefore(day) === previous ? run + 1 : 1;
+    longest = Math.max(longest, run);
+    previous = day;
+  }
+  return longest;
 }
 
 export const streakService = new StreakService();

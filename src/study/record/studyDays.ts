@@ -1,30 +1,68 @@
-import { utcDayOf } from '#/core/days';
+import { type DayText, utcDayOf } from '#/core/days';
 import type { AnswerRecord } from './answers';
-import type { StudyDayActivity } from './streak';
+import { type StudyDayActivity, streakService } from './streak';
+
+interface StudyDay extends StudyDayActivity {
+  answeredQuestionIds: string[];
+  longestSeconds: Map<string, number>;
+}
+
+export interface Streak {
+  streak: number;
+  bestStreak: number;
+  streakProtectedDates: DayText[];
+}
 
 /** What a history of answers says about its days. A question counts once a day, with its longest time. */
 export class StudyDays {
-  private readonly byDate = new Map<string, StudyDayActivity & { answeredQuestionIds: string[] }>();
-  private readonly longestSeconds = new Map<string, number>();
+  private readonly days = new Map<DayText, StudyDay>();
+  private last?: { day: DayText; qualified: boolean; streak: Streak };
 
   add({ answeredAt, questionId, activeSeconds = 0 }: AnswerRecord) {
     const date = utcDayOf(answeredAt);
-    const day = this.byDate.get(date) ?? { ...emptyDay, date, answeredQuestionIds: [] };
-    const questionOfDay = `${date}${questionId}`;
-    const before = this.longestSeconds.get(questionOfDay);
+    const day = this.days.get(date) ?? emptyDay(date);
+    const before = day.longestSeconds.get(questionId);
     const longest = Math.max(before ?? 0, activeSeconds);
     if (before === undefined) day.answeredQuestionIds.push(questionId);
     day.activeSeconds += longest - (before ?? 0);
-    this.longestSeconds.set(questionOfDay, longest);
-    this.byDate.set(date, day);
+    day.longestSeconds.set(questionId, longest);
+    this.days.set(date, day);
   }
 
-  all(): StudyDayActivity[] {
-    return [...this.byDate.values()];
+  /** The streak after an answer of that day. Most answers change nothing that it depends on. */
+  streakAsOf(day: DayText, before: Streak): Streak {
+    const activity = this.days.get(day);
+    const qualified = activity !== undefined && streakService.qualifies(activity);
+    if (this.last?.day === day && this.last.qualified === qualified && isSame(this.last.streak, before)) return before;
+
+    const evaluation = streakService.evaluate([...this.days.values()], {
+      asOfDate: day,
+      protectedDates: before.streakProtectedDates,
+      previousBest: before.bestStreak,
+      grantProtection: true,
+    });
+    const streak = {
+      streak: evaluation.currentStreak,
+      bestStreak: evaluation.bestStreak,
+      streakProtectedDates: evaluation.protectedDates,
+    };
+    // A day protected now may let the next answer protect an earlier one.
+    this.last = evaluation.newlyProtectedDate ? undefined : { day, qualified, streak };
+    return streak;
   }
 }
 
-const emptyDay = { activeSeconds: 0, completedPractice: false, completedExam: false };
+const emptyDay = (date: DayText): StudyDay => ({
+  date,
+  activeSeconds: 0,
+  answeredQuestionIds: [],
+  longestSeconds: new Map(),
+  completedPractice: false,
+  completedExam: false,
+});
+
+const isSame = (a: Streak, b: Streak) =>
+  a.streak === b.streak && a.bestStreak === b.bestStreak && a.streakProtectedDates === b.streakProtectedDates;
 
 /** Kept for the list they belong to, so that a new answer doesn't walk a year of them. */
 const daysOfList = new WeakMap<readonly AnswerRecord[], StudyDays>();

@@ -7,7 +7,6 @@ import { type AnswerRecord, oldestFirst } from './answers';
 export const INITIAL_MASTERY = 0.35;
 const GAIN = 0.22;
 const LOSS = 0.18;
-const HINT_FACTOR = 0.55;
 
 export const topicMasteryStateSchema = z.object({
   subjectId: subjectIdSchema,
@@ -46,6 +45,8 @@ export interface MasteryUpdate {
 
 export const topicMasteryKey = (subjectId: SubjectId, topic: string) => `${subjectId}::${topic}`;
 
+const hintFactorOf = ({ usedHint }: MasteryEvent) => (usedHint ? 0.55 : 1);
+
 /** An answer too fast to have read the question says little, a very slow one a little less than usual. */
 function timeFactorOf({ responseTimeSeconds = 0, expectedTimeSeconds = 0 }: MasteryEvent) {
   if (responseTimeSeconds <= 0 || expectedTimeSeconds <= 0) return 1;
@@ -62,6 +63,23 @@ function difficultyFactorOf({ difficulty, correct }: MasteryEvent) {
   return 1;
 }
 
+const weightOf = (event: MasteryEvent) => hintFactorOf(event) * timeFactorOf(event) * difficultyFactorOf(event);
+
+function stateAfter(before: TopicMasteryState, event: MasteryEvent): TopicMasteryState {
+  const { subjectId, topic, correct, answeredAt } = event;
+  const weight = weightOf(event);
+  const change = correct ? GAIN * weight * (1 - before.score) : -LOSS * weight * before.score;
+  return {
+    subjectId,
+    topic,
+    score: round(clamp(before.score + change, 0, 1), 4),
+    attempts: before.attempts + 1,
+    correctAnswers: before.correctAnswers + (correct ? 1 : 0),
+    effectiveAttempts: round(before.effectiveAttempts + weight, 4),
+    updatedAt: answeredAt,
+  };
+}
+
 export class MasteryService {
   initialState(subjectId: SubjectId, topic: string, updatedAt: string): TopicMasteryState {
     return {
@@ -76,31 +94,16 @@ export class MasteryService {
   }
 
   update(before: TopicMasteryState | undefined, event: MasteryEvent): MasteryUpdate {
-    const { subjectId, topic, correct, answeredAt } = event;
-    const state = before ?? this.initialState(subjectId, topic, answeredAt);
-    const hintFactor = event.usedHint ? HINT_FACTOR : 1;
-    const timeFactor = timeFactorOf(event);
-    const difficultyFactor = difficultyFactorOf(event);
-    const weight = hintFactor * timeFactor * difficultyFactor;
-    const change = correct ? GAIN * weight * (1 - state.score) : -LOSS * weight * state.score;
-    const score = round(clamp(state.score + change, 0, 1), 4);
+    const previous = before ?? this.initialState(event.subjectId, event.topic, event.answeredAt);
+    const state = stateAfter(previous, event);
     return {
-      previousScore: state.score,
-      delta: round(score - state.score, 4),
-      impactWeight: round(weight, 4),
-      hintFactor,
-      timeFactor,
-      difficultyFactor,
-      state: {
-        ...state,
-        subjectId,
-        topic,
-        score,
-        attempts: state.attempts + 1,
-        correctAnswers: state.correctAnswers + (correct ? 1 : 0),
-        effectiveAttempts: round(state.effectiveAttempts + weight, 4),
-        updatedAt: answeredAt,
-      },
+      previousScore: previous.score,
+      delta: round(state.score - previous.score, 4),
+      impactWeight: round(weightOf(event), 4),
+      hintFactor: hintFactorOf(event),
+      timeFactor: timeFactorOf(event),
+      difficultyFactor: difficultyFactorOf(event),
+      state,
     };
   }
 
@@ -113,7 +116,7 @@ export class MasteryService {
       const event = masteryEventOf(answer, question);
       if (!event) continue;
       const key = topicMasteryKey(event.subjectId, event.topic);
-      states[key] = this.update(states[key], event).state;
+      states[key] = stateAfter(states[key] ?? this.initialState(event.subjectId, event.topic, event.answeredAt), event);
     }
     return states;
   }
