@@ -1,0 +1,86 @@
+import { clock } from '#/core/clock';
+import type { ExamSessionAction } from './examSessionReducer';
+import { useExamSessionStore } from './examSessionStore';
+import { scoringService } from './scoring';
+
+const state = useExamSessionStore.getState;
+let now = 0;
+
+beforeEach(async () => {
+  now = Date.parse('2026-03-10T10:00:00.000Z');
+  jest.spyOn(clock, 'now').mockImplementation(() => now);
+  await useExamSessionStore.whenLoaded();
+  state().clearExamData();
+});
+
+function create() {
+  const { id } = state().createSession({
+    mode: 'full',
+    subjectIds: ['m1'],
+    questionIds: ['a', 'b', 'c'],
+    durationMinutes: 80,
+  });
+  now += 1000;
+  return id;
+}
+const act = (id: string, ...actions: ExamSessionAction[]) => {
+  for (const action of actions) state().dispatch(id, action);
+  return state().sessions[id];
+};
+
+test('an exam begins now and ends when its time is over', () => {
+  const id = create();
+  expect(state().sessions[id]).toMatchObject({
+    id: 'exam-1773136800000',
+    startedAt: '2026-03-10T10:00:00.000Z',
+    endsAt: '2026-03-10T11:20:00.000Z',
+    status: 'active',
+  });
+});
+
+test.each<[string, ExamSessionAction[], object]>([
+  [
+    'the first alternative is an answer',
+    [{ type: 'ANSWER', questionId: 'a', selectedIndex: 0 }],
+    { answers: { a: 0 } },
+  ],
+  ['beyond the end', [{ type: 'GO_TO', index: 99 }], { currentIndex: 2 }],
+  ['before the start', [{ type: 'GO_TO', index: -3 }], { currentIndex: 0 }],
+  ['marked', ['a', 'b', 'a'].map((questionId) => ({ type: 'TOGGLE_MARK', questionId })), { markedQuestionIds: ['b'] }],
+  ['warned', [10, 5, 10].map((minutes) => ({ type: 'SHOW_WARNING', minutes })), { shownWarnings: [10, 5] }],
+  ['out of time', [{ type: 'SUBMIT', status: 'expired' }], { status: 'expired' }],
+  ['given up', [{ type: 'ABANDON' }], { status: 'abandoned' }],
+])('%s', (_name, actions, expected) => {
+  expect(act(create(), ...actions)).toMatchObject({ ...expected, updatedAt: '2026-03-10T10:00:01.000Z' });
+});
+
+test('an exam handed in can be leafed through and not changed', () => {
+  const id = create();
+  act(id, { type: 'SUBMIT', status: 'submitted' });
+  const handedIn = state();
+  act(id, { type: 'ANSWER', questionId: 'a', selectedIndex: 1 }, { type: 'SUBMIT', status: 'expired' });
+  act('gone', { type: 'GO_TO', index: 1 });
+  expect(state()).toBe(handedIn);
+  expect(act(id, { type: 'GO_TO', index: 1 })).toMatchObject({ currentIndex: 1, status: 'submitted' });
+  expect(state().activeSessionId).toBeNull();
+});
+
+test('an exam left behind becomes the active one again when the student returns to it', () => {
+  const first = create();
+  const second = create();
+  expect(state().activeSessionId).toBe(second);
+  act(first, { type: 'GO_TO', index: 1 });
+  expect(state().activeSessionId).toBe(first);
+});
+
+test('one result for each exam, the last one', () => {
+  const result = scoringService.calculateExamResult({
+    examSessionId: 'e',
+    questions: [],
+    answers: {},
+    durationSeconds: 5,
+  });
+  state().saveResult(result);
+  state().saveResult({ ...result, durationSeconds: 6 });
+  expect(state().results).toEqual({ e: { ...result, durationSeconds: 6 } });
+});

@@ -1,0 +1,27 @@
+import type { Question } from './questions/questionSchema';
+import type { AnswerRecord } from './record/answers';
+
+/** Questions and answers for tests, with as much as the rules of this room read. */
+export const aQuestion = (fields: Partial<Question> = {}) =>
+  ({
+    id: 'q1',
+    subjectId: 'm1',
+    topic: 'Álgebra',
+    difficulty: 'Intermedia',
+    estimatedTimeSeconds: 90,
+    correctIndex: 0,
+    ...fields,
+  }) as Question;
+
+export const anAnswer = (fields: Partial<AnswerRecord> = {}): AnswerRecord => ({
+  questionId: 'q1',
+  subjectId: 'm1',
+  topic: 'Álgebra',
+  difficulty: 'Intermedia',
+  selectedIndex: 0,
+  correct: true,
+  answeredAt: '2026-03-10T12:00:00.000Z',
+  activeSeconds: 60,
+  estimatedTimeSeconds: 90,
+  ...fields,
+});

@@ -1,0 +1,72 @@
+import { clock } from '#/core/clock';
+import { defaultNotificationPreferences } from './notificationCategories';
+import { migrateNotificationState, type NotificationItem, useNotificationStore } from './notificationStore';
+
+const state = useNotificationStore.getState;
+const NOW = '2026-03-10T12:00:00.000Z';
+
+beforeEach(async () => {
+  jest.spyOn(clock, 'now').mockReturnValue(Date.parse(NOW));
+  await useNotificationStore.whenLoaded();
+  state().clearNotifications();
+});
+
+const item = (id: string, fields: Partial<NotificationItem> = {}): NotificationItem => ({
+  id,
+  category: 'important_notice',
+  source: 'remote',
+  title: 'Aviso',
+  body: 'Texto',
+  createdAt: '2026-03-09T12:00:00.000Z',
+  readAt: null,
+  destination: 'home',
+  ...fields,
+});
+const ids = () => state().items.map(({ id }) => id);
+
+test('a category that is switched off lets nothing in', () => {
+  const achievement = item('a', { category: 'achievement_unlocked' });
+  const before = state();
+  state().receive(achievement);
+  expect(state()).toBe(before);
+  state().setPreference('achievement_unlocked', true);
+  state().receive(achievement);
+  expect(ids()).toEqual(['a']);
+  state().clearNotifications();
+  expect(state().preferences).toEqual(defaultNotificationPreferences);
+});
+
+test('the latest to arrive stands first, a hundred are kept, and none twice', () => {
+  for (let number = 1; number <= 101; number += 1) state().receive(item(`${number}`));
+  expect([ids()[0], ids()[99], ids().length]).toEqual(['101', '2', 100]);
+  state().receive(item('50', { title: 'Otra vez' }));
+  expect([ids()[0], ids().length]).toEqual(['50', 100]);
+});
+
+test('what was read keeps its time', () => {
+  const yesterday = '2026-03-09T13:00:00.000Z';
+  for (const entry of [item('a', { readAt: yesterday }), item('b'), item('c')]) state().receive(entry);
+  state().markRead('b');
+  const before = state();
+  state().markRead('a');
+  expect(state()).toBe(before);
+  state().markAllRead();
+  expect(state().items.map(({ readAt }) => readAt)).toEqual([NOW, NOW, yesterday]);
+});
+
+const all = (value: boolean) =>
+  Object.fromEntries(Object.keys(defaultNotificationPreferences).map((category) => [category, value]));
+const oldDefaults = { ...defaultNotificationPreferences, study_reminder: false };
+
+test.each([
+  ['0, every category on', 0, all(true), defaultNotificationPreferences],
+  ['0, one switched off', 0, { ...all(true), streak_risk: false }, { ...all(true), streak_risk: false }],
+  ['0, of fewer categories', 0, { study_reminder: true, other: 1 }, defaultNotificationPreferences],
+  ['1, every category on', 1, all(true), all(true)],
+  ['1, never chosen', 1, oldDefaults, defaultNotificationPreferences],
+  ['1, one chosen', 1, { ...oldDefaults, content_update: true }, { ...oldDefaults, content_update: true }],
+  ['1, of fewer categories', 1, { study_reminder: false }, oldDefaults],
+  ['2', 2, { streak_risk: true }, { streak_risk: true }],
+])('preferences of version %s', (_name, version, preferences, expected) => {
+  expect(migrateNotificationState({ preferences, items: [] }, version)).toEqual({ preferences: expected, items: [] });
+});

@@ -1,0 +1,75 @@
+import { anAnswer, aQuestion } from '../fixtures';
+import type { Question } from '../questions/questionSchema';
+import { adaptiveQuestionSelector, allocateDifficultyCounts } from './adaptiveQuestionSelector';
+import { hashSeed, seededRandom } from './seededRandom';
+
+test('the generator draws the same numbers everywhere', () => {
+  expect(['', 'abc', 'practice-0'].map(hashSeed)).toEqual([17, 602_801, 1_736_885_373]);
+  const draw = seededRandom('practice-0');
+  [0.0172417, 0.7813396, 0.9743696].forEach((expected) => {
+    expect(draw()).toBeCloseTo(expected, 7);
+  });
+});
+
+test.each([
+  [0.39, { 0: '0/0/0', 1: '1/0/0', 3: '2/1/0', 5: '3/2/0', 10: '5/4/1', 15: '8/6/1', 20: '10/8/2' }],
+  [0.4, { 1: '0/1/0', 3: '1/1/1', 5: '2/2/1', 10: '4/4/2', 15: '5/7/3', 20: '7/9/4', 28: '10/12/6', 92: '32/41/19' }],
+  [0.75, { 10: '4/4/2' }],
+  [0.76, { 1: '0/1/0', 3: '1/1/1', 5: '1/2/2', 10: '2/4/4', 15: '3/6/6', 20: '4/8/8' }],
+])('the mix of difficulties at a mastery of %d', (mastery, expected) => {
+  const mixes = Object.keys(expected).map((count) => {
+    const { Inicial, Intermedia, Avanzada } = allocateDifficultyCounts(Number(count), mastery);
+    return [count, `${Inicial}/${Intermedia}/${Avanzada}`];
+  });
+  expect(Object.fromEntries(mixes)).toEqual(expected);
+});
+
+/** `a easy X` is question a, of level "Inicial" and topic X. */
+const questionsOf = (...lines: string[]): Question[] =>
+  lines.map((line) => {
+    const [id, level, topic] = line.split(' ');
+    return aQuestion({ id, topic, difficulty: level === 'easy' ? 'Inicial' : 'Intermedia' });
+  });
+const pick = (questions: Question[], fields = {}) => {
+  const result = adaptiveQuestionSelector.select({ questions, count: 2, seed: 'practice-0', ...fields });
+  return { ...result, ids: result.questions.map(({ id }) => id).join(' ') };
+};
+
+// Two of two levels: the first draw (0.017) puts the harder one first, the second (0.781) and third (0.974) choose.
+test.each([
+  ['by weight, never one topic twice in a row', ['a mid X', 'b mid Y', 'c easy X', 'd easy Y', 'e easy X'], {}, 'b e'],
+  ['not what came last', ['a mid X', 'b mid Y', 'c easy Y', 'd easy Z'], { recentQuestionIds: ['b'] }, 'a d'],
+  ['what came last, when nothing else is left', ['a mid X', 'b easy Y'], { recentQuestionIds: ['a', 'b'] }, 'a b'],
+  ['another level, when one is missing', ['a easy X', 'b easy Y'], {}, 'b a'],
+  ['one topic only', ['a mid X', 'b easy X'], {}, 'a b'],
+  ['more than there are', ['a mid X'], { count: 7.9 }, 'a'],
+  ['less than none', ['a mid X'], { count: -1 }, ''],
+])('chooses %s', (_name, lines, fields, expected) => {
+  expect(pick(questionsOf(...lines), fields).ids).toBe(expected);
+});
+
+test('a question due for review outweighs one just answered', () => {
+  const questions = questionsOf('a mid X', 'b mid X');
+  const answers = [
+    anAnswer({ questionId: 'a', topic: 'X', answeredAt: '2026-01-01T12:00:00.000Z' }),
+    anAnswer({ questionId: 'b', topic: 'X', answeredAt: '2026-03-10T12:00:00.000Z' }),
+  ];
+  // Priorities 3.5 and 0.08: nine seeds in ten and more fall on the one that is due.
+  const picks = Array.from({ length: 100 }, (_, seed) => pick(questions, { answers, seed, count: 1 }).ids);
+  expect(picks.filter((id) => id === 'a').length).toBeGreaterThan(90);
+});
+
+test('tells what it went by', () => {
+  const { diagnostics } = pick(questionsOf('a mid X', 'b mid Y', 'c easy X'), {
+    recentQuestionIds: ['a', 'gone'],
+    topicMastery: { 'm1::X': { score: 0.9 } },
+  });
+  expect(diagnostics).toMatchObject({ averageMastery: 0.625, excludedRecentCount: 1 });
+  expect(pick([]).diagnostics).toEqual({
+    averageMastery: 0.35,
+    targetDifficultyCounts: { Inicial: 0, Intermedia: 0, Avanzada: 0 },
+    selectedDifficultyCounts: { Inicial: 0, Intermedia: 0, Avanzada: 0 },
+    selectedTopicCounts: {},
+    excludedRecentCount: 0,
+  });
+});

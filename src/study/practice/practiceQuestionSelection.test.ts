@@ -1,0 +1,49 @@
+import { anAnswer, aQuestion } from '../fixtures';
+import { selectPracticeQuestionIds } from './practiceQuestionSelection';
+import { defaultPracticeSettings, type PracticeSettings } from './practiceSession';
+
+const questions = [
+  aQuestion({ id: 'right', difficulty: 'Inicial' }),
+  aQuestion({ id: 'new', difficulty: 'Inicial' }),
+  aQuestion({ id: 'wrong', difficulty: 'Inicial' }),
+  aQuestion({ id: 'hard', difficulty: 'Avanzada' }),
+  aQuestion({ id: 'hard wrong', difficulty: 'Avanzada' }),
+];
+/** In stored order: what stands last counts, whatever its time. */
+const answers = [
+  anAnswer({ questionId: 'right', correct: false, answeredAt: '2026-03-11T12:00:00.000Z' }),
+  anAnswer({ questionId: 'right' }),
+  anAnswer({ questionId: 'wrong' }),
+  anAnswer({ questionId: 'wrong', correct: false }),
+  anAnswer({ questionId: 'hard wrong', correct: false }),
+];
+
+const choose = (settings: Partial<PracticeSettings>, mode?: 'failed') =>
+  selectPracticeQuestionIds(
+    questions,
+    answers,
+    { ...defaultPracticeSettings, ...settings },
+    undefined,
+    undefined,
+    mode,
+  );
+
+test.each([
+  ['of a level, failed ones first', { difficulty: 'basic' }, undefined, ['wrong', 'right', 'new']],
+  ['as many as asked for', { difficulty: 'basic', questionCount: 2 }, undefined, ['wrong', 'right']],
+  ['none', { difficulty: 'basic', questionCount: 0 }, undefined, []],
+  ['new or failed', { difficulty: 'basic', onlyNewQuestions: true }, undefined, ['wrong', 'new']],
+  ['not failed', { difficulty: 'basic', includeFailedQuestions: false }, undefined, ['right', 'new']],
+  ['only new', { difficulty: 'basic', onlyNewQuestions: true, includeFailedQuestions: false }, undefined, ['new']],
+  ['exactly the failed ones', { difficulty: 'intermediate' }, 'failed', ['wrong', 'hard wrong']],
+] as const)('chooses questions: %s', (_name, settings, mode, expected) => {
+  expect(choose(settings, mode)).toEqual(expected);
+});
+
+test('an adaptive practice holds the same questions for as long as nothing is answered', () => {
+  const first = choose({});
+  expect(choose({})).toEqual(first);
+  expect([...first].sort()).toEqual(questions.map(({ id }) => id).sort());
+  expect(choose({ onlyNewQuestions: true, includeFailedQuestions: false }).sort()).toEqual(['hard', 'new']);
+  expect(choose({}, 'failed').sort()).toEqual(['hard wrong', 'wrong']);
+});

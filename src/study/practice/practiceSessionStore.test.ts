@@ -1,0 +1,94 @@
+import { analyticsService } from '#/core/analytics';
+import { clock } from '#/core/clock';
+import { completedPracticesOf, defaultPracticeSettings } from './practiceSession';
+import { usePracticeSessionStore } from './practiceSessionStore';
+
+const state = usePracticeSessionStore.getState;
+let now = 0;
+let log: jest.SpyInstance;
+
+beforeEach(async () => {
+  now = Date.parse('2026-03-10T12:00:00.000Z');
+  jest.spyOn(clock, 'now').mockImplementation(() => {
+    now += 1000;
+    return now;
+  });
+  log = jest.spyOn(analyticsService, 'log').mockClear();
+  await usePracticeSessionStore.whenLoaded();
+  state().clearPracticeData();
+});
+
+const create = (questionIds = ['a', 'b'], subjectId: 'm1' | 'm2' = 'm1') =>
+  state().createSession({ subjectId, questionIds });
+const answer = { selectedIndex: 0, confirmed: true, correct: true, answeredAt: '2026-03-10T12:00:00.000Z' };
+
+test('a session copies the settings of its subject', () => {
+  state().updateSettings({ durationMinutes: 30 }, 'm1');
+  const session = create();
+  state().updateSettings({ durationMinutes: 45 }, 'm1');
+  expect(session).toMatchObject({ id: `practice-${Date.parse(session.createdAt)}`, status: 'active', currentIndex: 0 });
+  expect(state().sessions[session.id]?.settings).toEqual({ ...defaultPracticeSettings, durationMinutes: 30 });
+  expect(create(['a'], 'm2').settings).toEqual(defaultPracticeSettings);
+  expect(create([]).remainingSeconds).toBe(0);
+  expect(log).toHaveBeenCalledWith('practice_started', { subject_id: 'm1', question_count: 2 });
+});
+
+test('the twenty newest sessions are kept, every completed practice is counted', () => {
+  const ids = Array.from({ length: 25 }, () => {
+    const { id } = create();
+    state().updateSessionStatus(id, 'completed');
+    return id;
+  });
+  expect(Object.keys(state().sessions).sort()).toEqual(ids.slice(5));
+  expect(completedPracticesOf(state())).toBe(25);
+});
+
+test('completed practices that came from the cloud count too, and go on counting when they give way', () => {
+  const { id, ...session } = create();
+  usePracticeSessionStore.setState({
+    sessions: Object.fromEntries(
+      Array.from({ length: 30 }, (_, index) => [
+        `cloud-${index}`,
+        { ...session, id: `cloud-${index}`, status: 'completed' },
+      ]),
+    ),
+  });
+  state().updateSessionStatus(create().id, 'completed');
+  expect(completedPracticesOf(state())).toBe(31);
+});
+
+test('a completion is told once, with what was answered', () => {
+  const { id } = create();
+  state().recordSessionAnswer(id, 'a', answer);
+  log.mockClear();
+  for (const status of ['completed', 'completed', 'abandoned'] as const) state().updateSessionStatus(id, status);
+  expect(log.mock.calls).toEqual([['practice_completed', { subject_id: 'm1', question_count: 2, answered_count: 1 }]]);
+  expect(state()).toMatchObject({ activeSessionId: null, completedPractices: 1 });
+});
+
+test('only what has changed makes a session newer', () => {
+  const { id } = create();
+  const progress = { currentIndex: 1, markedQuestionIds: ['a'], remainingSeconds: 60 };
+  state().updateSessionProgress(id, progress);
+  const before = state();
+  state().updateSessionProgress(id, { ...progress, markedQuestionIds: ['a'] });
+  state().updateSessionStatus(id, 'active');
+  state().updateSessionStatus('gone', 'completed');
+  state().recordSessionAnswer('gone', 'a', answer);
+  expect(state()).toBe(before);
+
+  state().updateSessionProgress(id, { currentIndex: 1, markedQuestionIds: ['b'] });
+  const session = state().sessions[id];
+  expect(session?.remainingSeconds).toBeUndefined();
+  expect(session?.updatedAt).not.toBe(before.sessions[id]?.updatedAt);
+});
+
+test('a topic waits once, and several wait in order', () => {
+  const input = { sourceQuestionId: 'a', sourceSessionId: 's', subjectId: 'm1', topic: 'Álgebra' } as const;
+  const first = state().queueTopicPractice(input);
+  const second = state().queueTopicPractice({ ...input, topic: 'Números' });
+  expect(state().queueTopicPractice({ ...input, sourceQuestionId: 'b' })).toBe(first);
+  expect(state().queuedTopicPractices).toEqual([first, second]);
+  state().dismissQueuedTopicPractice(first.id);
+  expect(state().queuedTopicPractices).toEqual([second]);
+});

@@ -1,0 +1,52 @@
+import { anAnswer, aQuestion } from '../fixtures';
+import { masteryService } from './topicMastery';
+
+const event = {
+  subjectId: 'm1',
+  topic: 'Álgebra',
+  correct: true,
+  difficulty: 'Intermedia',
+  responseTimeSeconds: 90,
+  expectedTimeSeconds: 90,
+  answeredAt: '2026-03-10T12:00:00.000Z',
+} as const;
+
+test.each([
+  ['right', {}, 1, 0.493],
+  ['wrong', { correct: false }, 1, 0.287],
+  ['hard, right, with a hint', { difficulty: 'Avanzada', usedHint: true }, 0.6325, 0.4404],
+  ['easy, right, in 10 s of 90', { difficulty: 'Inicial', responseTimeSeconds: 10 }, 0.2975, 0.3925],
+  ['easy, wrong, in 400 s of 90', { difficulty: 'Inicial', responseTimeSeconds: 400, correct: false }, 0.92, 0.292],
+  ['in exactly a fifth of the time', { responseTimeSeconds: 18 }, 0.65, 0.443],
+  ['in exactly three times the time', { responseTimeSeconds: 270 }, 1, 0.493],
+  ['in no time at all', { responseTimeSeconds: 0 }, 1, 0.493],
+] as const)('a first answer: %s', (_name, fields, impactWeight, score) => {
+  const update = masteryService.update(undefined, { ...event, ...fields });
+  expect(update).toMatchObject({ previousScore: 0.35, impactWeight, state: { score, attempts: 1 } });
+});
+
+test('gains shrink as the topic is mastered, whatever order the answers are kept in', () => {
+  const answers = [1, 2, 3, 4, 5].map((hour) => anAnswer({ answeredAt: `2026-03-10T0${hour}:00:00.000Z` }));
+  for (const history of [answers, [...answers].reverse()]) {
+    expect(masteryService.replay([], history)).toEqual({
+      'm1::Álgebra': {
+        subjectId: 'm1',
+        topic: 'Álgebra',
+        score: 0.8123,
+        attempts: 5,
+        correctAnswers: 5,
+        effectiveAttempts: 5,
+        updatedAt: '2026-03-10T05:00:00.000Z',
+      },
+    });
+  }
+});
+
+test('what an answer does not say is taken from its question; without one it says nothing', () => {
+  const bare = { topic: undefined, difficulty: undefined, estimatedTimeSeconds: undefined, activeSeconds: 10 };
+  const answers = [anAnswer({ ...bare }), anAnswer({ ...bare, questionId: 'unknown' })];
+  const questions = [aQuestion({ topic: 'Números', difficulty: 'Inicial' })];
+  expect(masteryService.replay(questions, answers)).toEqual({
+    'm1::Números': expect.objectContaining({ score: 0.3925, attempts: 1 }),
+  });
+});
