@@ -1,25 +1,32 @@
+import { byText } from '#/core/order';
 import type { ExamResultRecord } from '../exams/scoring';
-import { completedPracticesOf, type PracticeData } from '../practice/practiceSession';
 import type { Question } from '../questions/questionSchema';
 import type { StudyRecord } from '../record/studyRecord';
+import { topicMasteryKey } from '../record/topicMastery';
 import type { AchievementEvidence } from './achievements';
 
-type Sources = Pick<StudyRecord, 'answers' | 'streak' | 'questionMastery'> &
-  Pick<PracticeData, 'sessions' | 'completedPractices'> & {
-    results: Readonly<Record<string, ExamResultRecord>>;
-    /** Mastered topics count once their questions are loaded. */
-    questions: readonly Question[];
-  };
+type Sources = Pick<StudyRecord, 'answers' | 'streak' | 'questionMastery'> & {
+  completedPractices: number;
+  results: Readonly<Record<string, ExamResultRecord>>;
+  /** Mastered topics count once their questions are loaded. */
+  questions: readonly Question[];
+};
 
-export function achievementEvidenceOf(sources: Sources): AchievementEvidence {
-  const { answers, streak, questionMastery, results, questions } = sources;
+export function achievementEvidenceOf({
+  answers,
+  streak,
+  questionMastery,
+  completedPractices,
+  results,
+  questions,
+}: Sources): AchievementEvidence {
   const masteredTopics = new Set(
     questions
       .filter(({ id }) => questionMastery[id]?.masteredAt)
-      .map(({ subjectId, topic }) => `${subjectId}::${topic}`),
+      .map(({ subjectId, topic }) => topicMasteryKey(subjectId, topic)),
   );
   return {
-    completedPractices: completedPracticesOf(sources),
+    completedPractices,
     correctAnswers: answers.filter(({ correct }) => correct).length,
     totalAnswers: answers.length,
     currentStreak: streak,
@@ -30,6 +37,6 @@ export function achievementEvidenceOf(sources: Sources): AchievementEvidence {
 }
 
 function improvementOver(results: readonly ExamResultRecord[]) {
-  const inTime = [...results].sort((a, b) => (a.calculatedAt < b.calculatedAt ? -1 : 1));
+  const inTime = [...results].sort(byText(({ calculatedAt }) => calculatedAt));
   return Math.max(0, (inTime.at(-1)?.estimatedScore ?? 0) - (inTime[0]?.estimatedScore ?? 0));
 }

@@ -62,7 +62,6 @@ test('the evidence that the record gives', () => {
       gone: mastery,
       d: { consecutiveCorrect: 1, updatedAt: NOW },
     },
-    sessions: {},
     completedPractices: 30,
     results: { x: resultAt('2026-03-03', 575), y: resultAt('2026-03-01', 520), z: resultAt('2026-03-02', 480) },
     questions: [

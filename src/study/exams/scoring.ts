@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { clock } from '#/core/clock';
 import { clamp, percentage } from '#/core/numbers';
 import { type Question, subjectIdSchema } from '../questions/questionSchema';
+import { topicMasteryKey } from '../record/topicMastery';
 
 interface ConversionTable {
   version: string;
@@ -138,7 +139,7 @@ export class ScoringService {
   }
 
   topicInsights(questions: readonly Question[], answers: ExamAnswers): TopicInsight[] {
-    return groupBy(questions, ({ subjectId, topic }) => `${subjectId}::${topic}`).map((ofTopic) => {
+    return groupBy(questions, ({ subjectId, topic }) => topicMasteryKey(subjectId, topic)).map((ofTopic) => {
       const { correct, total } = countAnswers(ofTopic, answers);
       const { subjectId, topic } = ofTopic[0];
       return { subjectId, topic, correct, total, percentageCorrect: percentage(correct, total) };

@@ -1,5 +1,6 @@
 import { clock } from '#/core/clock';
 import { clamp, round } from '#/core/numbers';
+import { byText } from '#/core/order';
 import type { Question, QuestionDifficulty } from '../questions/questionSchema';
 import { type AnswerRecord, oldestFirst } from '../record/answers';
 import { INITIAL_MASTERY, MasteryService, type TopicMasteryMap, topicMasteryKey } from '../record/topicMastery';
@@ -50,7 +51,7 @@ export class AdaptiveQuestionSelector {
 
   select(input: AdaptiveSelectionInput): AdaptiveSelectionResult {
     const { answers = [], seed, recentQuestionIds = [] } = input;
-    const candidates = [...input.questions].sort((a, b) => (a.id < b.id ? -1 : a.id > b.id ? 1 : 0));
+    const candidates = [...input.questions].sort(byText(({ id }) => id));
     const topicMastery = Object.assign(this.mastery.replay(candidates, answers), input.topicMastery);
     const spacedRepetition = Object.assign(this.repetition.replay(candidates, answers), input.spacedRepetition);
     const masteryOf = (key: string) => topicMastery[key]?.score ?? INITIAL_MASTERY;

@@ -1,5 +1,6 @@
 import { analyticsEvents, analyticsService } from '#/core/analytics';
 import { clock } from '#/core/clock';
+import { byText } from '#/core/order';
 import { persistedStore } from '#/core/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import type { SubjectId } from '#/core/subjects';
@@ -172,8 +173,8 @@ const withSession = ({ sessions }: PracticeData, session: PracticeSessionRecord)
 const newestSessions = (sessions: PracticeData['sessions'], most: number) =>
   Object.fromEntries(
     Object.entries(sessions)
-      .sort(([, a], [, b]) => (a.createdAt < b.createdAt ? 1 : a.createdAt > b.createdAt ? -1 : 0))
-      .slice(0, most),
+      .sort(byText(([, { createdAt }]) => createdAt))
+      .slice(-most),
   );
 
 const isSameList = (a: readonly string[], b: readonly string[]) =>

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { byText } from '#/core/order';
 import { type SubjectId, subjectIds } from '#/core/subjects';
 import { type QuestionDifficulty, questionDifficultySchema, subjectIdSchema } from '../questions/questionSchema';
 
@@ -56,9 +57,7 @@ export const newestAnswers = (answers: Answers): Map<string, AnswerRecord> => la
 
 /** Answers of the same moment keep their order. */
 export const oldestFirst = (answers: Answers): Answers =>
-  isOldestFirst(answers)
-    ? answers
-    : [...answers].sort((a, b) => (a.answeredAt < b.answeredAt ? -1 : a.answeredAt > b.answeredAt ? 1 : 0));
+  isOldestFirst(answers) ? answers : [...answers].sort(byText(({ answeredAt }) => answeredAt));
 
 const isOldestFirst = (answers: Answers) =>
   answers.every((answer, index) => index === 0 || (answers[index - 1] as AnswerRecord).answeredAt <= answer.answeredAt);
