@@ -2,6 +2,7 @@
 export const byText =
   <T>(textOf: (item: T) => string) =>
   (a: T, b: T) => {
-    const [first, second] = [textOf(a), textOf(b)];
+    const first = textOf(a);
+    const second = textOf(b);
     return first < second ? -1 : first > second ? 1 : 0;
   };
