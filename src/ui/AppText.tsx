@@ -25,7 +25,7 @@ export function AppText({
   ...text
 }: AppTextProps) {
   useAppColorScheme();
-  const scale = textScales[useSettingsStore((state) => state.textSize)];
+  const scale = useTextScale();
   const { fontSize, lineHeight } = typography.styles[variant];
   return (
     <Text
@@ -43,6 +43,9 @@ export function AppText({
     />
   );
 }
+
+/** For sizes that no variant has: an AppText keeps a size given by `style`. */
+export const useTextScale = () => textScales[useSettingsStore((state) => state.textSize)];
 
 /** The app's own text sizes; the system's text size multiplies them. */
 const textScales: Record<TextSize, number> = { normal: 1, large: 1.12, extra_large: 1.25 };

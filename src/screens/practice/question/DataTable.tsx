@@ -1,0 +1,70 @@
+import { memo } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useAppColorScheme } from '#/core/colorScheme';
+import type { DataTable as Table } from '#/study/questions/richContentSchema';
+import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
+import { ScaledText, useReadingScale } from './ScaledText';
+
+export const DataTable = memo(function DataTable({ table }: { table: Table }) {
+  useAppColorScheme();
+  const { id, caption, headers, rows } = table;
+  const longestWord = Math.max(
+    ...[headers, ...rows].flat().flatMap((cell) => cell.split(/\s/).map((word) => word.length)),
+  );
+  const cellWidth = Math.max(112, 2 * spacing.md + longestWord * 7.5) * useReadingScale();
+  return (
+    <View role="figure" aria-label={caption ?? `Tabla ${id}`} style={styles.card}>
+      {caption ? <ScaledText style={styles.caption}>{caption}</ScaledText> : null}
+      <ScrollView
+        tabIndex={0}
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.scrolled}
+      >
+        <View role="table" style={[styles.table, { width: headers.length * cellWidth }]}>
+          <View role="row" style={[styles.row, styles.header]}>
+            {headers.map((header, column) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: cells never move
+              <View key={column} role="columnheader" style={styles.cell}>
+                <ScaledText style={styles.headerText}>{header}</ScaledText>
+              </View>
+            ))}
+          </View>
+          {rows.map((cells, row) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: rows never move
+            <View key={row} role="row" style={[styles.row, row > 0 && styles.ruled, row % 2 === 1 && styles.shaded]}>
+              {cells.map((cell, column) => (
+                // biome-ignore lint/suspicious/noArrayIndexKey: cells never move
+                <View key={column} role="cell" style={styles.cell}>
+                  <ScaledText style={styles.text}>{cell}</ScaledText>
+                </View>
+              ))}
+            </View>
+          ))}
+        </View>
+      </ScrollView>
+    </View>
+  );
+});
+
+const text = { fontSize: 13, lineHeight: 18 } as const;
+
+const styles = createThemedStyleSheet(() => ({
+  card: {
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderColor: colors.track,
+    borderRadius: radii.md,
+    backgroundColor: colors.surface,
+  },
+  caption: { ...text, fontWeight: '800', paddingHorizontal: spacing.md, paddingVertical: 10 },
+  scrolled: { flexGrow: 1 },
+  table: { flexGrow: 1 },
+  row: { flexDirection: 'row' },
+  header: { backgroundColor: colors.navy900 },
+  ruled: { borderTopWidth: 1, borderTopColor: colors.track },
+  shaded: { backgroundColor: colors.surfaceMuted },
+  cell: { flex: 1, paddingHorizontal: spacing.md, paddingVertical: 10 },
+  headerText: { ...text, fontWeight: '700', color: colors.white },
+  text,
+}));

@@ -1,0 +1,150 @@
+import { useState } from 'react';
+import { Pressable, TextInput, View } from 'react-native';
+import { type QuestionReportReason, questionReportReasons } from '#/study/questions/questionReport';
+import { colors, createThemedStyleSheet, interactions, radii, spacing } from '#/theme';
+import { AppText, useTextScale } from '#/ui/AppText';
+import { BottomSheet } from '#/ui/BottomSheet';
+import { PrimaryButton } from '#/ui/PrimaryButton';
+import { pressedBySpace } from '#/ui/pressedBySpace';
+import { SecondaryButton } from '#/ui/SecondaryButton';
+
+interface QuestionReportSheetProps {
+  visible: boolean;
+  submitting?: boolean;
+  onClose: () => void;
+  onSubmit: (report: { reason: QuestionReportReason; comment?: string }) => void;
+}
+
+const LONGEST_COMMENT = 600;
+
+/** Asks what is wrong with a question; sending it is up to whoever opens the sheet. */
+export function QuestionReportSheet({ visible, submitting = false, onClose, onSubmit }: QuestionReportSheetProps) {
+  const [reason, setReason] = useState<QuestionReportReason>('incorrect_answer');
+  const [comment, setComment] = useState('');
+  const textScale = useTextScale();
+
+  const [wasVisible, setWasVisible] = useState(visible);
+  if (visible !== wasVisible) {
+    setWasVisible(visible);
+    if (visible) {
+      setReason('incorrect_answer');
+      setComment('');
+    }
+  }
+
+  const send = () => {
+    const said = comment.trim();
+    onSubmit(said ? { reason, comment: said } : { reason });
+  };
+  return (
+    <BottomSheet
+      visible={visible}
+      disabled={submitting}
+      onClose={onClose}
+      size="lg"
+      accessibilityLabel="Reportar posible error en la pregunta"
+      title="¿La respuesta no es correcta?"
+      description="Tu reporte no cambia la respuesta correcta automáticamente. Nuestro equipo lo revisará."
+    >
+      <View style={styles.form}>
+        <View role="radiogroup" aria-label="Motivo del reporte" style={styles.reasons}>
+          {questionReportReasons.map(({ id, label }) => (
+            <ReasonRow
+              key={id}
+              label={label}
+              chosen={id === reason}
+              disabled={submitting}
+              onPress={() => setReason(id)}
+            />
+          ))}
+        </View>
+        <View style={styles.comment}>
+          <AppText variant="label">Comentario opcional</AppText>
+          <TextInput
+            multiline
+            maxLength={LONGEST_COMMENT}
+            value={comment}
+            onChangeText={setComment}
+            editable={!submitting}
+            aria-label="Comentario adicional sobre el reporte"
+            placeholder="Cuéntanos qué encontraste…"
+            placeholderTextColor={colors.textMuted}
+            style={[styles.field, { fontSize: 16 * textScale }]}
+          />
+          <AppText variant="caption" tone="secondary" align="right">
+            {`${comment.length}/${LONGEST_COMMENT}`}
+          </AppText>
+        </View>
+        <View style={styles.buttons}>
+          <SecondaryButton label="Cancelar" disabled={submitting} onPress={onClose} style={styles.button} />
+          <PrimaryButton label="Enviar reporte" loading={submitting} onPress={send} style={styles.button} />
+        </View>
+      </View>
+    </BottomSheet>
+  );
+}
+
+interface ReasonRowProps {
+  label: string;
+  chosen: boolean;
+  disabled: boolean;
+  onPress: () => void;
+}
+
+const ReasonRow = ({ label, chosen, disabled, onPress }: ReasonRowProps) => (
+  <Pressable
+    role="radio"
+    aria-checked={chosen}
+    aria-disabled={disabled}
+    disabled={disabled}
+    onPress={onPress}
+    {...(disabled ? undefined : pressedBySpace(onPress))}
+    style={[styles.reason, chosen && styles.chosenReason]}
+  >
+    <View style={[styles.circle, chosen && styles.chosenCircle]}>{chosen ? <View style={styles.dot} /> : null}</View>
+    <AppText weight={chosen ? '700' : undefined} style={styles.reasonText}>
+      {label}
+    </AppText>
+  </Pressable>
+);
+
+const styles = createThemedStyleSheet(() => ({
+  form: { gap: spacing.lg },
+  reasons: { gap: spacing.sm },
+  reason: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    minHeight: interactions.minTouchTarget,
+    paddingHorizontal: spacing.md,
+    paddingVertical: spacing.sm,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radii.sm,
+  },
+  chosenReason: { borderColor: colors.primary, backgroundColor: colors.blueSoft },
+  circle: {
+    width: 20,
+    height: 20,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderColor: colors.iconMuted,
+    borderRadius: radii.pill,
+  },
+  chosenCircle: { borderColor: colors.primary },
+  dot: { width: 10, height: 10, borderRadius: radii.pill, backgroundColor: colors.primary },
+  reasonText: { flex: 1 },
+  comment: { gap: spacing.xs },
+  field: {
+    minHeight: 96,
+    padding: spacing.md,
+    borderWidth: 1.5,
+    borderColor: colors.border,
+    borderRadius: radii.sm,
+    color: colors.text,
+    textAlignVertical: 'top',
+  },
+  buttons: { flexDirection: 'row', gap: spacing.md },
+  button: { flex: 1 },
+}));

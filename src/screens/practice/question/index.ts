@@ -1,0 +1,10 @@
+export { parseStructuredReadingPrompt } from '#/study/questions/readingPrompt';
+export { DataTable } from './DataTable';
+export { MathExpression } from './MathExpression';
+export { QuestionChart } from './QuestionChart';
+export { QuestionImage } from './QuestionImage';
+export { QuestionReportSheet } from './QuestionReportSheet';
+export { ReadingPassage } from './ReadingPassage';
+export { ReadingQuestionPrompt } from './ReadingQuestionPrompt';
+export { RichQuestionContent } from './RichQuestionContent';
+export { ZoomableImage } from './ZoomableImage';
