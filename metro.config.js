@@ -6,4 +6,7 @@ const config = getDefaultConfig(__dirname);
 config.resolver.resolveRequest = (context, name, platform) =>
   name === '../locales/index.js' ? { type: 'empty' } : context.resolveRequest(context, name, platform);
 
+// A module runs when it is first used, not when the app starts.
+config.transformer.getTransformOptions = async () => ({ transform: { inlineRequires: true } });
+
 module.exports = config;

@@ -8,11 +8,17 @@ interface Known {
   isLoading: boolean;
 }
 
-/** Who is signed in. Where that is known at once, nobody sees the loading state. */
+/** What was reported last, so that only the first screen ever waits for it. */
+let latest: Known = { session: null, isLoading: true };
+
+/** Who is signed in. */
 export function useAuthSession(): Known {
-  const [known, setKnown] = useState<Known>({ session: null, isLoading: true });
+  const [known, setKnown] = useState(latest);
   useLayoutEffect(() => {
-    const report = (session: AuthSession | null) => setKnown({ session, isLoading: false });
+    const report = (session: AuthSession | null) => {
+      if (latest.isLoading || latest.session !== session) latest = { session, isLoading: false };
+      setKnown(latest);
+    };
     try {
       return subscribeToAuthState(report);
     } catch (error) {

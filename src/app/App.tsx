@@ -7,16 +7,17 @@ import { useAppFlowStore } from '#/core/appFlowStore';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { useSettingsStore } from '#/core/settingsStore';
 import { startupPerformance } from '#/core/startupPerformance';
+import { useHasLoaded } from '#/core/useHasLoaded';
 import { overrideAppearance } from '#/platform/appearance';
 import { navigationRef } from '#/routes/navigationRef';
 import { colors, darkNavigationTheme, lightNavigationTheme } from '#/theme';
-import { LoadingScreen } from '#/ui/states';
 import { AppProviders } from './AppProviders';
 import { followBrowserButtons, openingPlace, showInBrowser } from './browserHistory';
 import { loadScreensWhenIdle } from './lazyScreen';
 import { linking } from './linking';
 import { RootNavigator } from './RootNavigator';
 import { trackCurrentScreen } from './screenTracking';
+import { Waiting } from './Waiting';
 
 export const App = () => (
   <AppProviders>
@@ -24,25 +25,18 @@ export const App = () => (
   </AppProviders>
 );
 
-/** A start that takes longer shows that it is under way; a loading screen that only flashes is no help. */
-const SLOW_MS = 400;
+const decideFirstScreen = [useSettingsStore, useAppFlowStore];
 
 function AppContent() {
   const { preference } = useAppColorScheme();
   const { isLoading } = useAuthSession();
-  const [hasRead, setHasRead] = useState(false);
-  const [isSlow, setIsSlow] = useState(false);
+  const hasLoaded = useHasLoaded(decideFirstScreen);
   useEffect(() => {
     startupPerformance.mark('reactMounted');
-    void Promise.all([useSettingsStore.whenLoaded(), useAppFlowStore.whenLoaded()]).then(() => setHasRead(true));
-    const timer = setTimeout(() => setIsSlow(true), SLOW_MS);
-    return () => clearTimeout(timer);
   }, []);
   useEffect(() => overrideAppearance(preference), [preference]);
 
-  // Who opens the app, and in which colours, decides about the first screen.
-  if (hasRead && !isLoading) return <Navigation />;
-  return isSlow && <LoadingScreen message="Preparando Quillora…" />;
+  return hasLoaded && !isLoading ? <Navigation /> : <Waiting message="Preparando Quillora…" />;
 }
 
 function Navigation() {

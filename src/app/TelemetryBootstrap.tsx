@@ -1,15 +1,15 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { useSettingsStore } from '#/core/settingsStore';
 import { telemetryService } from '#/core/telemetryService';
+import { useHasLoaded } from '#/core/useHasLoaded';
+
+const settings = [useSettingsStore];
 
 /** Hands on the student's consent, and never the defaults in its place. */
 export function TelemetryBootstrap() {
   const analytics = useSettingsStore((state) => state.analyticsEnabled);
   const crashReporting = useSettingsStore((state) => state.crashReportingEnabled);
-  const [isKnown, setIsKnown] = useState(useSettingsStore.hasLoaded);
-  useEffect(() => {
-    void useSettingsStore.whenLoaded().then(() => setIsKnown(true));
-  }, []);
+  const isKnown = useHasLoaded(settings);
   useEffect(() => {
     if (isKnown) telemetryService.configure(analytics, crashReporting);
   }, [isKnown, analytics, crashReporting]);

@@ -25,7 +25,9 @@ function stepsBack({ history, index, routes }: NavigationState): number {
 export function openingPlace(): InitialState | undefined {
   const place = entry()?.place;
   const isOpen = place?.routeNames.includes('Main') === mayEnter();
-  return isOpen ? place : openLink(window.location.pathname);
+  const { pathname } = window.location;
+  if (isOpen) return place;
+  return pathname === '/' ? undefined : openLink(pathname);
 }
 
 /** The browser is on its way to another entry; it arrives with a `popstate`. */

@@ -2,7 +2,8 @@ import { type ComponentType, useEffect, useState } from 'react';
 import { withAppTheme } from '#/core/colorScheme';
 import { telemetryService } from '#/core/telemetryService';
 import { whenIdle } from '#/platform/whenIdle';
-import { ErrorState, LoadingScreen } from '#/ui/states';
+import { ErrorState } from '#/ui/states';
+import { Waiting } from './Waiting';
 
 interface Source<Props> {
   Screen?: ComponentType<Props>;
@@ -38,7 +39,7 @@ function LazyScreen<Props extends object>({ source, props }: { source: Source<Pr
   }, [source, isMissing]);
 
   if (Screen) return <Screen {...props} />;
-  if (isMissing) return <LoadingScreen />;
+  if (isMissing) return <Waiting />;
   return (
     <ErrorState
       variant="offline"

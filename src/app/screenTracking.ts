@@ -53,7 +53,8 @@ let lastKey: string | undefined;
 /** Call it after every change of the navigation state: it logs each screen that the student comes to. */
 export function trackCurrentScreen(navigation: Pick<NavigationContainerRef<RootStackParamList>, 'getCurrentRoute'>) {
   const route = navigation.getCurrentRoute();
-  if (!route || route.key === lastKey) return;
+  const isLoading = route?.name === 'Main' || route?.name === 'Auth'; // their own screens are still to come
+  if (!route || isLoading || route.key === lastKey) return;
   lastKey = route.key;
   analyticsService.screen(SCREEN_NAMES[route.name as RouteName] ?? 'unknown', route.name);
 }

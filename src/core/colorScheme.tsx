@@ -1,15 +1,12 @@
-import { type ComponentType, useSyncExternalStore } from 'react';
+import type { ComponentType } from 'react';
 import { Appearance } from 'react-native';
+import { create } from 'zustand';
 import { resolveColorScheme, setActiveColorScheme } from '#/theme/colors';
 import { useSettingsStore } from './settingsStore';
 
-function followSystem(changed: () => void) {
-  const subscription = Appearance.addChangeListener(changed);
-  return () => subscription.remove();
-}
-
-/** `useColorScheme` of the browser lets some components render with the old scheme after others have changed. */
-const useSystemColorScheme = () => useSyncExternalStore(followSystem, Appearance.getColorScheme);
+/** Asked once and followed for the whole app: a browser lays the page out before it answers. */
+const useSystemColorScheme = create(() => Appearance.getColorScheme());
+Appearance.addChangeListener(({ colorScheme }) => useSystemColorScheme.setState(colorScheme, true));
 
 /**
  * Call it first in every component that reads colours or themed styles. A component that doesn't follows a change of

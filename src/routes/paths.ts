@@ -67,8 +67,8 @@ export const stateOfPath = (path: string) => getStateFromPath(withoutQuery(path)
 /** The address to show for a state. Where it could not lead back to its route, it is the address of the tab below. */
 export function pathOfState(state: InitialState): string {
   const path = withoutQuery(getPathFromState<RootStackParamList>(state, options));
-  const isWhole = !path.includes('/undefined') && stateOfPath(path) !== undefined;
-  if (isWhole) return path;
+  const top = state.routes[state.index ?? 0]?.name ?? '';
+  if (top in screens && !path.includes('/undefined')) return path;
   const tabs = state.routes.find(({ name }) => name === 'Main') ?? { name: 'Main' };
   return withoutQuery(getPathFromState<RootStackParamList>({ routes: [tabs] }, options));
 }

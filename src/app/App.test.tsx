@@ -1,0 +1,49 @@
+import { findFocusedRoute } from '@react-navigation/native';
+import { act, render } from '@testing-library/react-native';
+import { useAppFlowStore } from '#/core/appFlowStore';
+import { type TelemetryItem, telemetryService } from '#/core/telemetryService';
+import { launchLink } from '#/platform/launchLink';
+import { navigationRef } from '#/routes/navigationRef';
+import { App } from './App';
+
+jest.mock('#/platform/launchLink', () => ({ launchLink: jest.fn(() => null) }));
+
+const flow = useAppFlowStore.getState();
+const aMoment = () => act(() => new Promise((done) => setTimeout(done, 20)));
+const open = async (link: string | null) => {
+  jest.mocked(launchLink).mockReturnValue(link);
+  await render(<App />);
+  await aMoment();
+};
+const shown = () => {
+  const state = navigationRef.getRootState();
+  const route = state && findFocusedRoute(state);
+  return route && { name: route.name, ...route.params };
+};
+
+beforeEach(() => flow.restartOnboarding());
+
+test('a guest finds the tabs, and the first view is reported once consent is known', async () => {
+  const sent: TelemetryItem[] = [];
+  telemetryService.sendWith((item) => sent.push(item));
+  flow.continueAsGuest();
+  await open(null);
+  expect(shown()).toEqual({ name: 'Practicar' });
+  const params = { screen_name: 'practice', screen_class: 'Practicar' };
+  expect(sent).toEqual([{ kind: 'event', event: 'screen_view', params }]);
+});
+
+test('a link that starts the app leads a guest straight to its screen', async () => {
+  flow.continueAsGuest();
+  await open('quillora://subject/m2?onlyFailed=true');
+  expect(shown()).toEqual({ name: 'SubjectDetails', subjectId: 'm2' });
+});
+
+test('a link waits until a newcomer has been let in', async () => {
+  await open('https://www.quillora.cl/exam/setup');
+  expect(navigationRef.getRootState().routeNames).not.toContain('Main');
+  await act(() => flow.continueAsGuest());
+  await aMoment();
+  expect(shown()).toEqual({ name: 'ExamSetup' });
+  expect(useAppFlowStore.getState().pendingPath).toBeNull();
+});
