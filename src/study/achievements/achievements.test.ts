@@ -1,7 +1,7 @@
 import { scoringService } from '../exams/scoring';
 import { anAnswer, aQuestion } from '../fixtures';
 import { achievementEvidenceOf } from './achievementEvidence';
-import { type AchievementEvidence, achievementService } from './achievements';
+import { type AchievementEvidence, achievementService, nextToCelebrate } from './achievements';
 
 const NOW = '2026-03-10T12:00:00.000Z';
 const nothing: AchievementEvidence = {
@@ -38,6 +38,11 @@ test('what was won once stays, with its time and the counter of today', () => {
     ['streak-3', true, '2/3', '2026-01-01T12:00:00.000Z'],
   ]);
   expect(unlockedBy({ currentStreak: 3 }, recorded)).toEqual([]);
+});
+
+test('an achievement that no longer exists holds up no celebration', () => {
+  expect(nextToCelebrate(['gone', 'exams-5', 'first-exam'])?.id).toBe('exams-5');
+  expect(nextToCelebrate(['gone'])).toBeUndefined();
 });
 
 test('the evidence that the record gives', () => {

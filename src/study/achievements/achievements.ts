@@ -76,6 +76,12 @@ export const ACHIEVEMENT_DEFINITIONS: readonly AchievementDefinition[] = rows.ma
   ([id, icon, , , thresholdLabel, title, description]) => ({ id, title, description, icon, thresholdLabel }),
 );
 
+/** The first one still to be celebrated. An id that the catalogue doesn't know is passed over instead of waited for. */
+export const nextToCelebrate = (pendingAchievementIds: readonly string[]): AchievementDefinition | undefined =>
+  pendingAchievementIds
+    .map((id) => ACHIEVEMENT_DEFINITIONS.find((definition) => definition.id === id))
+    .find((definition) => definition !== undefined);
+
 export class AchievementService {
   /** What was unlocked once stays so, whatever its counter does later. */
   evaluate(

@@ -2,7 +2,9 @@ import { clock } from '#/core/clock';
 import { clamp } from '#/core/numbers';
 import { persistedStore } from '#/core/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
+import { whenIdle } from '#/platform/whenIdle';
 import type { AnswerRecord } from './answers';
+import { keepStudyDays, takeStudyDays } from './studyDays';
 import { emptyStudyRecord, MASTERED_IN_A_ROW, type StudyRecord, studyRecordSchema, withAnswers } from './studyRecord';
 
 export interface StudyState extends StudyRecord {
@@ -51,5 +53,13 @@ export const useStudyStore = persistedStore<StudyState>(
     setTargetPaesScore: (score) =>
       set({ targetPaesScore: clamp(Math.round(score), 100, 1000), targetPaesScoreConfigured: true }),
     clearLocalData: () => set(emptyStudyRecord),
+  }),
+);
+
+/** The first answer after a start would otherwise wait until a year of days has been put together. */
+void useStudyStore.whenLoaded().then(() =>
+  whenIdle(() => {
+    const { answers } = useStudyStore.getState();
+    keepStudyDays(answers, takeStudyDays(answers));
   }),
 );

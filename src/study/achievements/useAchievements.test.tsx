@@ -1,0 +1,25 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { act, renderHook } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
+import { anAnswer, aQuestion } from '../fixtures';
+import { useStudyStore } from '../record/studyStore';
+import { useAchievements } from './useAchievements';
+
+test('follows what the student does, with the mastered topics of the loaded questions', async () => {
+  const client = new QueryClient({
+    defaultOptions: { queries: { staleTime: Number.POSITIVE_INFINITY, gcTime: Number.POSITIVE_INFINITY } },
+  });
+  client.setQueryData(['questions', 'all', 'all'], [aQuestion()]);
+  const wrapper = ({ children }: PropsWithChildren) => (
+    <QueryClientProvider client={client}>{children}</QueryClientProvider>
+  );
+  const { result } = await renderHook(useAchievements, { wrapper });
+  expect(result.current).toMatchObject({ isLoading: false, evidence: { totalAnswers: 0, masteredTopics: 0 } });
+
+  await act(async () => useStudyStore.getState().recordAnswers([anAnswer(), anAnswer(), anAnswer()]));
+  expect(result.current.evidence).toMatchObject({ totalAnswers: 3, masteredTopics: 1 });
+  expect(result.current.achievements.filter(({ unlocked }) => unlocked).map(({ id }) => id)).toEqual([
+    'first-correct',
+    'master-topic',
+  ]);
+});
