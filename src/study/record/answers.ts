@@ -38,6 +38,7 @@ function isPlainlyAnAnswer(value: unknown) {
     typeof answer.selectedIndex === 'number' &&
     typeof answer.correct === 'boolean' &&
     typeof answer.answeredAt === 'string' &&
+    answer.answeredAt.charAt(10) === 'T' &&
     !Number.isNaN(Date.parse(answer.answeredAt)) &&
     maybe('number', answer.activeSeconds) &&
     maybe('number', answer.estimatedTimeSeconds) &&
