@@ -8,10 +8,12 @@ import { ScaledText, useReadingScale } from './ScaledText';
 export const DataTable = memo(function DataTable({ table }: { table: Table }) {
   useAppColorScheme();
   const { id, caption, headers, rows } = table;
-  const longestWord = Math.max(
-    ...[headers, ...rows].flat().flatMap((cell) => cell.split(/\s/).map((word) => word.length)),
-  );
-  const cellWidth = Math.max(112, 2 * spacing.md + longestWord * 7.5) * useReadingScale();
+  const scale = useReadingScale();
+  const cellStyles = headers.map((header, column) => {
+    const words = [header, ...rows.map((cells) => cells[column] ?? '')].join(' ').split(/\s/);
+    const longestWord = Math.max(...words.map((word) => word.length));
+    return [styles.cell, { width: scale * Math.max(112, 2 * spacing.md + longestWord * 7.5) }];
+  });
   return (
     <View role="figure" aria-label={caption ?? `Tabla ${id}`} style={styles.card}>
       {caption ? <ScaledText style={styles.caption}>{caption}</ScaledText> : null}
@@ -21,11 +23,11 @@ export const DataTable = memo(function DataTable({ table }: { table: Table }) {
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.scrolled}
       >
-        <View role="table" style={[styles.table, { width: headers.length * cellWidth }]}>
+        <View role="table" style={styles.table}>
           <View role="row" style={[styles.row, styles.header]}>
             {headers.map((header, column) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: cells never move
-              <View key={column} role="columnheader" style={styles.cell}>
+              <View key={column} role="columnheader" style={cellStyles[column]}>
                 <ScaledText style={styles.headerText}>{header}</ScaledText>
               </View>
             ))}
@@ -35,7 +37,7 @@ export const DataTable = memo(function DataTable({ table }: { table: Table }) {
             <View key={row} role="row" style={[styles.row, row > 0 && styles.ruled, row % 2 === 1 && styles.shaded]}>
               {cells.map((cell, column) => (
                 // biome-ignore lint/suspicious/noArrayIndexKey: cells never move
-                <View key={column} role="cell" style={styles.cell}>
+                <View key={column} role="cell" style={cellStyles[column]}>
                   <ScaledText style={styles.text}>{cell}</ScaledText>
                 </View>
               ))}
@@ -64,7 +66,7 @@ const styles = createThemedStyleSheet(() => ({
   header: { backgroundColor: colors.navy900 },
   ruled: { borderTopWidth: 1, borderTopColor: colors.track },
   shaded: { backgroundColor: colors.surfaceMuted },
-  cell: { flex: 1, paddingHorizontal: spacing.md, paddingVertical: 10 },
+  cell: { flexGrow: 1, paddingHorizontal: spacing.md, paddingVertical: 10 },
   headerText: { ...text, fontWeight: '700', color: colors.white },
   text,
 }));

@@ -154,10 +154,10 @@ function unbreakablePieces(nodes: readonly MathNode[]) {
   const pieces: Piece[] = [];
   for (const node of nodes) {
     if (node.kind === 'text') {
-      for (const word of node.value.match(/\n|\S+ *| +/g) ?? []) {
+      for (const word of node.value.match(/\n *|\S+ *| +/g) ?? []) {
         // A browser gives no width to a space at the end.
         const value = word.replaceAll(' ', '\u00A0');
-        pieces.push(word === '\n' ? { endsLine: true } : { base: { kind: 'text', value } });
+        pieces.push(word.startsWith('\n') ? { endsLine: true } : { base: { kind: 'text', value } });
       }
     } else if (node.kind === 'sup' || node.kind === 'sub') {
       const last = pieces.at(-1);
