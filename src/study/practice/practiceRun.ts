@@ -5,7 +5,7 @@ import type { Question } from '../questions/questionSchema';
 import type { AnswerRecord } from '../record/answers';
 import { useStudyStore } from '../record/studyStore';
 import { type PracticeAnswers, unansweredQuestionNumbers } from './practiceResult';
-import type { PracticeSessionRecord } from './practiceSession';
+import type { PracticeSessionRecord, PracticeSettings } from './practiceSession';
 import { usePracticeSessionStore } from './practiceSessionStore';
 
 /** Whoever left the phone lying about has not studied that long. */
@@ -18,6 +18,8 @@ interface PracticeRunState {
   answers: PracticeAnswers;
   markedQuestionIds: string[];
   isHintOpen: boolean;
+  /** Goes on by itself after each answer, without explaining it. */
+  isFast: boolean;
   /** Of a timed practice. */
   remainingSeconds: number | undefined;
   /** The result shows: no question is open any more. */
@@ -32,13 +34,19 @@ interface PracticeRunState {
   finish: () => void;
   tick: () => void;
   toggleHint: () => void;
+  toggleFast: () => void;
   /** A marked question is also a saved one. Tells whether it is marked now. */
   toggleMarked: () => boolean;
   /** Takes over what another device or another tab did in this practice. */
   follow: () => void;
 }
 
-export type PracticeRun = StoreApi<PracticeRunState> & { questions: readonly Question[]; sessionId: string };
+export interface PracticeRun extends StoreApi<PracticeRunState> {
+  questions: readonly Question[];
+  sessionId: string;
+  /** As they were when the practice was created; without a record it has none. */
+  settings: PracticeSettings | undefined;
+}
 
 /**
  * A practice while the student is in it. It begins where the session's record stands and writes every step back there;
@@ -124,6 +132,7 @@ export function startPracticeRun(questions: readonly Question[], sessionId: stri
         hintedIds.add(question.id);
         set(({ isHintOpen }) => ({ isHintOpen: !isHintOpen }));
       },
+      toggleFast: () => set(({ isFast }) => ({ isFast: !isFast, isHintOpen: false })),
       toggleMarked: () => {
         const question = currentQuestion();
         if (!question) return false;
@@ -143,7 +152,7 @@ export function startPracticeRun(questions: readonly Question[], sessionId: stri
       },
     };
   });
-  return Object.assign(run, { questions, sessionId });
+  return Object.assign(run, { questions, sessionId, settings: session()?.settings });
 }
 
 function stateOf(session: PracticeSessionRecord | undefined, questions: readonly Question[]) {
@@ -154,6 +163,7 @@ function stateOf(session: PracticeSessionRecord | undefined, questions: readonly
     answers: Object.fromEntries(Object.entries(answers).filter(([, { confirmed }]) => confirmed)),
     markedQuestionIds,
     isHintOpen: false,
+    isFast: false,
     remainingSeconds: settings?.timing === 'timed' ? (remainingSeconds ?? settings.durationMinutes * 60) : undefined,
     isOver: status !== undefined && status !== 'active',
   };

@@ -10,7 +10,7 @@ import { ReadingCard, ReadingDivider, ReadingHeading } from './ReadingCard';
 import { type QuestionResources, RichQuestionContent } from './RichQuestionContent';
 
 interface ReadingPassageProps {
-  passage?: Passage | null;
+  passage?: Pick<Passage, 'title' | 'content'> | null;
   /** Shown when there is no passage. */
   content?: readonly RichContentBlock[];
   resources?: QuestionResources;

@@ -1,0 +1,87 @@
+import { StyleSheet, View } from 'react-native';
+import { useStore } from 'zustand';
+import { hapticFeedbackService } from '#/core/hapticFeedback';
+import { formatQuestionNumbers } from '#/study/practice/practiceResult';
+import { colors, spacing } from '#/theme';
+import { AppText } from '#/ui/AppText';
+import { PrimaryButton } from '#/ui/PrimaryButton';
+import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
+import { letterOf, type QuestionPartProps, useGivenAnswer } from './questionState';
+import { useSessionAlert } from './useSessionAlert';
+
+/** Always in reach of the thumb: says where the question stands and leads on. */
+export function AnswerBar({ run, question }: QuestionPartProps) {
+  const given = useGivenAnswer({ run, question });
+  const choice = useStore(run, (state) => state.choice);
+  const isFast = useStore(run, (state) => state.isFast);
+  const isLast = run.questions.at(-1) === question;
+  const advance = useAdvance({ run, question });
+
+  const status = given
+    ? given.correct
+      ? 'Respuesta correcta.'
+      : `Respuesta incorrecta. La correcta es la alternativa ${letterOf(question.correctIndex)}.`
+    : choice === undefined
+      ? 'Sin alternativa seleccionada.'
+      : `Alternativa ${letterOf(choice)} seleccionada.`;
+  const label = given
+    ? isLast
+      ? 'Ver resultado'
+      : 'Siguiente pregunta'
+    : choice === undefined
+      ? 'Saltar pregunta'
+      : isFast
+        ? `Responder y ${isLast ? 'ver resultado' : 'avanzar'}`
+        : 'Responder';
+  return (
+    <View style={[styles.bar, { borderTopColor: colors.border, backgroundColor: colors.surface }]}>
+      <ResponsiveContainer maxWidth="question" contentStyle={styles.content}>
+        <AppText
+          variant="caption"
+          tone={given ? (given.correct ? 'success' : 'danger') : 'secondary'}
+          aria-live="polite"
+        >
+          {status}
+        </AppText>
+        <PrimaryButton size="lg" label={label} icon={given ? 'arrow' : undefined} onPress={advance} />
+      </ResponsiveContainer>
+    </View>
+  );
+}
+
+function useAdvance({ run, question }: QuestionPartProps) {
+  const ask = useSessionAlert();
+  const { next, goTo, finish, confirm } = run.getState();
+
+  const goOn = () => {
+    const pending = next();
+    const [first] = pending;
+    if (first === undefined) return;
+    ask(
+      `Tienes ${pending.length} ${pending.length === 1 ? 'pregunta pendiente' : 'preguntas pendientes'}`,
+      `Sin responder: ${formatQuestionNumbers(pending)}. ¿Quieres volver a responderlas antes de ver tu resultado?`,
+      [
+        { text: 'Ver resultado igual', style: 'destructive', onPress: finish },
+        { text: 'Ir a responderlas', onPress: () => goTo(first - 1) },
+      ],
+    );
+  };
+
+  return () => {
+    const { answers, choice, isFast } = run.getState();
+    if (answers[question.id]) return goOn();
+    if (choice === undefined) {
+      return ask('¿Avanzar sin responder?', 'Esta pregunta quedará pendiente en tu sesión.', [
+        { text: 'Responder', style: 'cancel' },
+        { text: 'Avanzar', style: 'destructive', onPress: goOn },
+      ]);
+    }
+    if (confirm()?.correct) hapticFeedbackService.trigger('correctAnswer');
+    if (isFast) goOn();
+  };
+}
+
+const styles = StyleSheet.create({
+  bar: { borderTopWidth: 1 },
+  content: { gap: spacing.sm, paddingHorizontal: spacing.lg, paddingVertical: spacing.md },
+});

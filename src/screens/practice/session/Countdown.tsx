@@ -1,0 +1,28 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useStore } from 'zustand';
+import type { PracticeRun } from '#/study/practice/practiceRun';
+import { colors, spacing } from '#/theme';
+import { AppIcon } from '#/ui/AppIcon';
+import { AppText } from '#/ui/AppText';
+
+/** Shows the time that is left, and lets it pass. */
+export function Countdown({ run }: { run: PracticeRun }) {
+  const seconds = useStore(run, ({ remainingSeconds }) => remainingSeconds ?? 0);
+  useEffect(() => {
+    const timer = setInterval(run.getState().tick, 1000);
+    return () => clearInterval(timer);
+  }, [run]);
+  const [minutes, rest] = [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0'));
+  return (
+    <View role="timer" aria-label={`Quedan ${minutes} minutos y ${rest} segundos`} style={styles.clock}>
+      <AppIcon name="clock" size={18} color={colors.textMuted} />
+      <AppText variant="label" style={styles.digits}>{`${minutes}:${rest}`}</AppText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  clock: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs, paddingRight: spacing.sm },
+  digits: { fontVariant: ['tabular-nums'] },
+});

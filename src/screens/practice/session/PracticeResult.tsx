@@ -1,0 +1,162 @@
+import { type NavigationProp, StackActions, useNavigation } from '@react-navigation/native';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { useStore } from 'zustand';
+import type { RootStackParamList } from '#/routes/routeParams';
+import { scopeOf } from '#/study/practice/practiceQuestions';
+import { incorrectPracticeQuestionIds, practiceResult } from '#/study/practice/practiceResult';
+import type { PracticeRun } from '#/study/practice/practiceRun';
+import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
+import type { Question } from '#/study/questions/questionSchema';
+import { colors, radii, spacing } from '#/theme';
+import { AppCard } from '#/ui/AppCard';
+import { AppIcon } from '#/ui/AppIcon';
+import { AppText } from '#/ui/AppText';
+import { FadeIn } from '#/ui/FadeIn';
+import { PrimaryButton } from '#/ui/PrimaryButton';
+import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
+import { ScreenContainer } from '#/ui/ScreenContainer';
+import { SecondaryButton } from '#/ui/SecondaryButton';
+import { AnswerReview } from './AnswerReview';
+
+export function PracticeResult({ run }: { run: PracticeRun }) {
+  const { questions } = run;
+  const answers = useStore(run, (state) => state.answers);
+  const ids = questions.map(({ id }) => id);
+  const incorrectIds = incorrectPracticeQuestionIds(ids, answers);
+  return (
+    <ScreenContainer scroll={false} edges={['top', 'left', 'right', 'bottom']}>
+      <FlatList
+        data={questions}
+        keyExtractor={({ id }) => id}
+        initialNumToRender={2}
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={styles.list}
+        ListHeaderComponent={<Summary run={run} result={practiceResult(ids, answers)} wrong={incorrectIds.length} />}
+        renderItem={({ item, index }) => (
+          <ResponsiveContainer>
+            <AnswerReview question={item} number={index + 1} selectedIndex={answers[item.id]?.selectedIndex} />
+          </ResponsiveContainer>
+        )}
+        ListFooterComponent={<WaysOn run={run} incorrectIds={incorrectIds} />}
+      />
+    </ScreenContainer>
+  );
+}
+
+interface SummaryProps {
+  run: PracticeRun;
+  result: ReturnType<typeof practiceResult>;
+  wrong: number;
+}
+
+function Summary({ run, result, wrong }: SummaryProps) {
+  const { answered, correct, percentage, estimatedScore } = result;
+  const status = usePracticeSessionStore((state) => state.sessions[run.sessionId]?.status);
+  return (
+    <ResponsiveContainer contentStyle={styles.part}>
+      <FadeIn duration={500} drop={spacing.lg} style={styles.hero}>
+        <View style={[styles.badge, { backgroundColor: colors.successSoft }]}>
+          <AppIcon name="check" size={32} color={colors.success} />
+        </View>
+        <AppText variant="micro" tone="success">
+          {status === 'abandoned' ? 'SESIÓN ABANDONADA' : 'SESIÓN COMPLETADA'}
+        </AppText>
+        <AppText variant="display" align="center" role="heading" aria-level={1}>
+          {percentage >= 70 ? '¡Muy buen trabajo!' : 'Cada intento suma'}
+        </AppText>
+        <AppText variant="body" tone="secondary" align="center">
+          Revisa tu resultado y sigue reforzando las áreas más difíciles.
+        </AppText>
+      </FadeIn>
+      <AppCard style={styles.scores}>
+        <Score value={`${correct}/${answered}`} label="RESPUESTAS CORRECTAS" />
+        <Score value={String(estimatedScore)} label="PUNTAJE ESTIMADO" color={colors.primary} />
+      </AppCard>
+      <View style={styles.note}>
+        <AppIcon name="flag" size={18} color={colors.textMuted} />
+        <AppText variant="caption" tone="secondary" style={styles.noteText}>
+          Esta estimación es referencial, no oficial, y mejora a medida que respondes más preguntas.
+        </AppText>
+      </View>
+      <View testID="practice-answer-review">
+        <AppText variant="title" role="heading" aria-level={2}>
+          Revisión pregunta por pregunta
+        </AppText>
+        <AppText tone="secondary">{reviewAdvice(answered, wrong)}</AppText>
+      </View>
+    </ResponsiveContainer>
+  );
+}
+
+function reviewAdvice(answered: number, wrong: number) {
+  if (answered === 0) return 'No respondiste ninguna pregunta. Revisa cómo se resuelve cada una.';
+  if (wrong === 0) return 'Todas tus respuestas fueron correctas. Revisa cómo se resuelve cada una.';
+  const count = `${wrong} ${wrong === 1 ? 'respuesta' : 'respuestas'} para reforzar`;
+  return `${count}. Revisa tu selección, la correcta y su explicación.`;
+}
+
+const Score = ({ value, label, color }: { value: string; label: string; color?: string }) => (
+  <View accessible role="group" aria-label={`${label}: ${value}`} style={styles.score}>
+    <AppText variant="display" color={color}>
+      {value}
+    </AppText>
+    <AppText variant="micro" tone="secondary" align="center">
+      {label}
+    </AppText>
+  </View>
+);
+
+function WaysOn({ run, incorrectIds }: { run: PracticeRun; incorrectIds: string[] }) {
+  const navigation = useNavigation<NavigationProp<RootStackParamList>>();
+  const practise = (questions: readonly Question[]) =>
+    navigation.dispatch(StackActions.replace('QuestionSession', newPractice(run, questions)));
+  return (
+    <ResponsiveContainer contentStyle={styles.part}>
+      {incorrectIds.length > 0 ? (
+        <>
+          <PrimaryButton
+            label="Practicar nuevamente mis errores"
+            leadingIcon="retry"
+            testID="retry-incorrect-practice"
+            onPress={() => practise(run.questions.filter(({ id }) => incorrectIds.includes(id)))}
+          />
+          <SecondaryButton
+            label="Ver sólo las incorrectas"
+            testID="review-incorrect-practice"
+            onPress={() => navigation.navigate('ReviewAnswers', { questionIds: incorrectIds, onlyIncorrect: true })}
+          />
+        </>
+      ) : null}
+      <PrimaryButton label="Intentar nuevamente" onPress={() => practise(run.questions)} />
+      <PrimaryButton
+        variant="secondary"
+        label="Volver al inicio"
+        onPress={() => navigation.dispatch(StackActions.popTo('Main'))}
+      />
+    </ResponsiveContainer>
+  );
+}
+
+/** What opens a new practice of these questions. Those of several subjects are practised without a record. */
+function newPractice(
+  { sessionId }: PracticeRun,
+  questions: readonly Question[],
+): RootStackParamList['QuestionSession'] {
+  const { sessions, createSession } = usePracticeSessionStore.getState();
+  const questionIds = questions.map(({ id }) => id);
+  const scope = sessions[sessionId] ?? scopeOf(questions);
+  if (!scope) return { questionIds, questionCount: questionIds.length };
+  const { id, subjectId, topic } = createSession({ subjectId: scope.subjectId, topic: scope.topic, questionIds });
+  return { sessionId: id, subjectId, topic, questionIds, questionCount: questionIds.length };
+}
+
+const styles = StyleSheet.create({
+  list: { padding: spacing.lg, gap: spacing.md },
+  part: { gap: spacing.md },
+  hero: { alignItems: 'center', gap: spacing.sm, paddingVertical: spacing.md },
+  badge: { width: 64, height: 64, alignItems: 'center', justifyContent: 'center', borderRadius: radii.pill },
+  scores: { flexDirection: 'row', gap: spacing.md },
+  score: { flex: 1, alignItems: 'center', gap: spacing.xs },
+  note: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  noteText: { flex: 1 },
+});

@@ -1,0 +1,86 @@
+import { StyleSheet, View } from 'react-native';
+import type { Question } from '#/study/questions/questionSchema';
+import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
+import { AppIcon } from '#/ui/AppIcon';
+import { AppText } from '#/ui/AppText';
+import { RichQuestionContent } from '../question/RichQuestionContent';
+import { AnswerOptions } from './AnswerOptions';
+import { QuestionPrompt } from './QuestionPrompt';
+import type { QuestionPartProps } from './questionState';
+
+/** On a wide window the pictures stand beside the rest. */
+export function QuestionCard({ run, question, isWide }: QuestionPartProps & { isWide: boolean }) {
+  const { topic, difficulty, promptRichContent } = question;
+  return (
+    <>
+      <View style={styles.facts}>
+        <AppText variant="caption" tone="brand" style={styles.topic}>
+          {topic}
+        </AppText>
+        <AppText variant="caption" tone="secondary">
+          {difficulty}
+        </AppText>
+      </View>
+      <View style={[question.subjectId !== 'lectora' && styles.card, isWide && layout.columns]}>
+        {isWide ? (
+          <View style={layout.pictures}>
+            <RichQuestionContent blocks={promptRichContent.filter(({ type }) => type === 'image')} />
+          </View>
+        ) : null}
+        <View style={[layout.main, isWide && layout.besidePictures]}>
+          <QuestionPrompt question={question} hidesImages={isWide} />
+          <Competency question={question} />
+          <AnswerOptions run={run} question={question} />
+        </View>
+      </View>
+    </>
+  );
+}
+
+const Competency = ({ question: { competency, skill } }: { question: Question }) => (
+  <View
+    accessible
+    role="group"
+    aria-label={`Competencia: ${competency}. Habilidad: ${skill}`}
+    style={styles.competency}
+  >
+    <AppIcon name="sparkles" size={18} color={colors.accent} />
+    <View style={layout.competencyText}>
+      <AppText variant="micro" color={colors.accent}>
+        COMPETENCIA
+      </AppText>
+      <AppText variant="label">{competency}</AppText>
+      <AppText variant="caption" tone="secondary">
+        {skill}
+      </AppText>
+    </View>
+  </View>
+);
+
+const layout = StyleSheet.create({
+  columns: { flexDirection: 'row', gap: spacing.xl },
+  pictures: { flex: 0.9 },
+  main: { gap: spacing.lg },
+  besidePictures: { flex: 1.1 },
+  competencyText: { flex: 1 },
+});
+
+const styles = createThemedStyleSheet(() => ({
+  facts: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: spacing.sm },
+  topic: {
+    flexShrink: 1,
+    paddingHorizontal: spacing.md,
+    paddingVertical: spacing.xs,
+    borderRadius: radii.lg,
+    backgroundColor: colors.blueSoft,
+  },
+  /** A text to read comes on a card of its own. */
+  card: { padding: spacing.md, borderRadius: radii.lg, backgroundColor: colors.surface },
+  competency: {
+    flexDirection: 'row',
+    gap: spacing.sm,
+    padding: spacing.md,
+    borderRadius: radii.md,
+    backgroundColor: colors.purpleSoft,
+  },
+}));

@@ -1,0 +1,50 @@
+import { useEffect } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { useStore } from 'zustand';
+import type { PracticeRun } from '#/study/practice/practiceRun';
+import type { Question } from '#/study/questions/questionSchema';
+import { spacing } from '#/theme';
+import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
+import { useResponsiveLayout } from '#/ui/responsive';
+import { ScreenContainer } from '#/ui/ScreenContainer';
+import { AnswerBar } from './AnswerBar';
+import { FastModeSwitch } from './FastModeSwitch';
+import { Feedback } from './Feedback';
+import { Hint } from './Hint';
+import { QuestionCard } from './QuestionCard';
+import { SessionActions } from './SessionActions';
+import { SessionHeader } from './SessionHeader';
+import { useReveal } from './useReveal';
+
+export function QuestionPage({ run }: { run: PracticeRun }) {
+  const question = useStore(run, ({ position }) => run.questions[position]) as Question;
+  const { width, isLandscape } = useResponsiveLayout();
+  const hasImage = question.promptRichContent.some(({ type }) => type === 'image');
+  const isWide = width >= 900 && isLandscape && hasImage;
+
+  const { scrollView, followed, reveal } = useReveal();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every question begins at its top
+  useEffect(() => scrollView.current?.scrollTo({ y: 0, animated: false }), [question.id]);
+
+  const parts = { run, question };
+  return (
+    <ScreenContainer scroll={false} edges={['top', 'left', 'right', 'bottom']}>
+      <SessionHeader {...parts} />
+      <ScrollView ref={scrollView} {...followed} style={styles.fill} showsVerticalScrollIndicator={false}>
+        <ResponsiveContainer maxWidth={isWide ? 'wide' : 'question'} contentStyle={styles.content}>
+          <QuestionCard {...parts} isWide={isWide} />
+          <SessionActions {...parts} />
+          <FastModeSwitch run={run} />
+          <Hint {...parts} onLayout={reveal} />
+          <Feedback key={question.id} {...parts} onLayout={reveal} />
+        </ResponsiveContainer>
+      </ScrollView>
+      <AnswerBar {...parts} />
+    </ScreenContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  content: { padding: spacing.lg, gap: spacing.md },
+});

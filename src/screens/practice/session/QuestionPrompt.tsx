@@ -1,0 +1,74 @@
+import { memo, useMemo } from 'react';
+import { View } from 'react-native';
+import { useAppColorScheme } from '#/core/colorScheme';
+import type { Question } from '#/study/questions/questionSchema';
+import { parseStructuredReadingPrompt } from '#/study/questions/readingPrompt';
+import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
+import { AppIcon } from '#/ui/AppIcon';
+import { AppText } from '#/ui/AppText';
+import { ReadingPassage } from '../question/ReadingPassage';
+import { ReadingQuestionPrompt } from '../question/ReadingQuestionPrompt';
+import { RichQuestionContent } from '../question/RichQuestionContent';
+import { useQuestionPassage } from '../question/useQuestionPassage';
+
+interface QuestionPromptProps {
+  question: Question;
+  hidesImages: boolean;
+}
+
+/** What is to be read and what is asked. Drawn once for each question, whatever the student does below it. */
+export const QuestionPrompt = memo(function QuestionPrompt({ question, hidesImages }: QuestionPromptProps) {
+  useAppColorScheme();
+  const { subjectId, passageId, context, promptRichContent } = question;
+  const { data: passage } = useQuestionPassage(passageId);
+  const isReading = subjectId === 'lectora';
+  const reading = useMemo(
+    () => (isReading ? parseStructuredReadingPrompt(promptRichContent) : null),
+    [isReading, promptRichContent],
+  );
+  return (
+    <>
+      {passage || context ? (
+        <ReadingPassage
+          passage={passage ?? undefined}
+          content={context ? [{ type: 'paragraph', text: context }] : undefined}
+        />
+      ) : null}
+      {reading ? (
+        <ReadingQuestionPrompt prompt={reading} />
+      ) : isReading ? (
+        <View style={styles.reading}>
+          <View style={styles.kicker}>
+            <AppIcon name="practice" size={16} color={colors.primary} />
+            <AppText variant="micro" tone="brand">
+              RESPONDE SEGÚN EL TEXTO
+            </AppText>
+          </View>
+          <RichQuestionContent blocks={promptRichContent} textStyle={styles.readingQuestion} style={styles.endsClose} />
+        </View>
+      ) : (
+        <RichQuestionContent
+          blocks={hidesImages ? promptRichContent.filter(({ type }) => type !== 'image') : promptRichContent}
+          textStyle={styles.question}
+          style={styles.endsClose}
+        />
+      )}
+    </>
+  );
+});
+
+const styles = createThemedStyleSheet(() => ({
+  question: { fontSize: 17, lineHeight: 26, fontWeight: '600' },
+  readingQuestion: { fontSize: 17, lineHeight: 26, fontWeight: '700' },
+  /** Takes back the room below the last text. */
+  endsClose: { marginBottom: -spacing.md },
+  reading: {
+    gap: spacing.sm,
+    padding: spacing.md,
+    borderWidth: 1,
+    borderColor: colors.primary,
+    borderRadius: radii.md,
+    backgroundColor: colors.blueSoft,
+  },
+  kicker: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
+}));

@@ -1,0 +1,84 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useStore } from 'zustand';
+import { colors, interactions, radii, spacing } from '#/theme';
+import { AppIcon, type AppIconName } from '#/ui/AppIcon';
+import { AppText } from '#/ui/AppText';
+import { type QuestionPartProps, useGivenAnswer, useMark } from './questionState';
+
+export function SessionActions(part: QuestionPartProps) {
+  const { run } = part;
+  const { isMarked, toggleMarked } = useMark(part);
+  const isAnswered = useGivenAnswer(part) !== undefined;
+  const isHintOpen = useStore(run, (state) => state.isHintOpen);
+  return (
+    <View style={styles.row}>
+      <Action
+        icon="bookmark"
+        label={isMarked ? 'Marcada' : 'Marcar'}
+        name={isMarked ? 'Quitar marca' : 'Marcar pregunta'}
+        isOn={isMarked}
+        color={colors.primary}
+        softColor={colors.blueSoft}
+        onPress={toggleMarked}
+      />
+      {run.settings?.allowHints && !isAnswered ? (
+        <Action
+          icon="sparkles"
+          label="Pista"
+          name={isHintOpen ? 'Ocultar pista' : 'Mostrar pista'}
+          isOn={isHintOpen}
+          expanded={isHintOpen}
+          color={colors.warning}
+          softColor={colors.warningSoft}
+          onPress={run.getState().toggleHint}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+interface ActionProps {
+  icon: AppIconName;
+  label: string;
+  /** What screen readers say: what a press does. */
+  name: string;
+  isOn: boolean;
+  expanded?: boolean;
+  color: string;
+  softColor: string;
+  onPress: () => void;
+}
+
+const Action = ({ icon, label, name, isOn, expanded, color, softColor, onPress }: ActionProps) => (
+  <Pressable
+    role="button"
+    aria-label={name}
+    aria-expanded={expanded}
+    onPress={onPress}
+    style={({ pressed }) => [
+      styles.action,
+      { borderColor: isOn ? color : colors.border, backgroundColor: isOn ? softColor : colors.surface },
+      pressed && { opacity: interactions.pressedOpacity },
+    ]}
+  >
+    <AppIcon name={icon} size={18} color={color} filled={isOn} />
+    <AppText variant="label" color={color}>
+      {label}
+    </AppText>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: spacing.sm },
+  action: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: spacing.xs,
+    minHeight: interactions.minTouchTarget,
+    paddingHorizontal: spacing.sm,
+    borderWidth: 1,
+    borderRadius: radii.md,
+  },
+});
