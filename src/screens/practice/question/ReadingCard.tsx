@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { View, type ViewProps } from 'react-native';
+import { View } from 'react-native';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 
 /** The paper on which every text to read is printed. */
-export const ReadingCard = ({ style, ...card }: ViewProps) => <View {...card} style={[styles.card, style]} />;
+export const ReadingCard = ({ children }: { children: ReactNode }) => <View style={styles.card}>{children}</View>;
 
 interface ReadingHeadingProps {
   hint: string;
