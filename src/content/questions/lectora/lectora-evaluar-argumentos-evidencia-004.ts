@@ -10,7 +10,7 @@ export default expandBlock({
   texts: [
     {
       title: 'Pulsera Remanso',
-      body: 'Respira, chofer: llegó la Pulsera Remanso. Emite “pulsos de lago quieto”: parten al minuto, en todos, creas o no, y se apagan si alguien los mide. El 88 % de 2.000 clientes, tras un año de uso, recomienda nuestra almohada. Nano Riffo, humorista, pagó su pulsera y ya no grita en los tacos; también dejó el café. A la línea 20, con pulsera, le bajó el pulso tomando té. Sin ella medimos a la 31, manejando; la 45, durmiendo; la 52, tomando té, y la 70, en una cancha. La oferta vence en 09:59. Si el reloj llega a cero, toca la pantalla y parte otra vez, con igual precio, funda y garantía, pero sin despacho gratis.',
+      body: 'Respira, chofer: llegó la Pulsera Remanso. Emite “pulsos de lago quieto”: parten al minuto, en todos, creas o no, y se apagan si alguien los mide. El 88 % de 2.000 clientes, tras un año de uso, recomienda nuestra almohada. Nano Riffo, humorista, pagó su pulsera y ya no grita en los tacos; también dejó el café. A la línea 20, con pulsera, le bajó el pulso tomando té. Sin ella medimos a la 31, manejando; la 45, durmiendo; la 52, tomando té, y la 70, en la cancha. La oferta vence en 09:59. Si el reloj llega a cero, toca la pantalla y parte otra vez, con igual precio, funda y garantía, pero sin despacho gratis.',
       questions: [
         {
           seconds: 90,
