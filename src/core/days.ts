@@ -23,3 +23,7 @@ export const daysBetween = (from: DayText, to: DayText): number =>
 /** Midnight at which the student's next day begins; days of 23 and 25 hours included. */
 export const nextLocalMidnight = (date: Date): Date =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate() + 1);
+
+/** The student's own calendar day of an ISO time, as it is written in Chile: 1 mar 2026. */
+export const formatDay = (isoTime: string) =>
+  new Date(isoTime).toLocaleDateString('es-CL', { day: 'numeric', month: 'short', year: 'numeric' });

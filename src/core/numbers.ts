@@ -8,3 +8,6 @@ export function round(value: number, decimals = 0) {
 
 /** A share as a whole percentage; 0 when there is nothing to count. */
 export const percentage = (part: number, whole: number) => (whole === 0 ? 0 : Math.round((part / whole) * 100));
+
+/** A count as it is written in Chile: 1.234. */
+export const formatCount = (count: number) => String(count).replace(/\B(?=(\d{3})+$)/g, '.');

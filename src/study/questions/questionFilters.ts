@@ -29,7 +29,8 @@ function plainSign(sign: string) {
   }
   return plain;
 }
-const fold = (text: string) => text.replace(/[\u00c0-\uffff]/g, plainSign).toLowerCase();
+/** As texts are compared in a search: accents and case aside. */
+export const fold = (text: string) => text.replace(/[\u00c0-\uffff]/g, plainSign).toLowerCase();
 
 /** Folding the whole bank takes longer than a keystroke may. */
 const searchedTexts = new WeakMap<Question, string>();

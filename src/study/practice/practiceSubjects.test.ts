@@ -1,0 +1,53 @@
+import { anAnswer, aQuestion } from '../fixtures';
+import { buildPracticeSubjects, filterPracticeQuestions, type PracticeFilterId } from './practiceSubjects';
+
+const questions = [
+  aQuestion({ id: 'right', difficulty: 'Inicial', prompt: '¿Cuántos LÁPICES hay?' }),
+  aQuestion({ id: 'wrong', difficulty: 'Avanzada', topic: 'Geometría', prompt: '¿Cuál es el área?' }),
+  aQuestion({ id: 'new', subjectId: 'lectora', topic: 'Localizar', prompt: '¿Qué dice el autor?' }),
+];
+const history = {
+  answers: [
+    anAnswer({ questionId: 'right', correct: false, answeredAt: '2026-03-11T12:00:00.000Z' }),
+    anAnswer({ questionId: 'right' }),
+    anAnswer({ questionId: 'wrong' }),
+    anAnswer({ questionId: 'wrong', correct: false }),
+  ],
+  savedQuestionIds: ['new', 'gone'],
+};
+
+test.each<[string, PracticeFilterId, string[]]>([
+  ['', 'all', ['right', 'wrong', 'new']],
+  ['', 'difficult', ['wrong', 'new']],
+  ['', 'pending', ['new']],
+  ['', 'failed', ['wrong']],
+  ['', 'saved', ['new']],
+  [' ', 'all', ['right', 'wrong', 'new']],
+  ['matematica', 'all', ['right', 'wrong']],
+  ['m1', 'all', ['right', 'wrong']],
+  ['GEOMETRIA ', 'all', ['wrong']],
+  ['lapices', 'all', ['right']],
+  ['lapices', 'failed', []],
+  ['area right', 'all', []],
+])('"%s" among "%s"', (search, filter, expected) => {
+  expect(filterPracticeQuestions(questions, { search, filter }, history).map(({ id }) => id)).toEqual(expected);
+});
+
+test('every subject has its row until a search or a filter leaves nothing of it', () => {
+  const rows = (search: string, filter: PracticeFilterId) =>
+    buildPracticeSubjects(questions, { search, filter }, history).map((row) => [
+      row.id,
+      row.availableQuestions,
+      row.displayedQuestions,
+      row.currentLevel,
+      row.completionPercent,
+    ]);
+  expect(rows(' ', 'all')).toEqual([
+    ['m1', 2, 2, 'Intermedio', 100],
+    ['m2', 0, 0, 'Sin actividad', 0],
+    ['lectora', 1, 1, 'Sin actividad', 0],
+    ['ciencias', 0, 0, 'Sin actividad', 0],
+    ['historia', 0, 0, 'Sin actividad', 0],
+  ]);
+  expect(rows('', 'failed')).toEqual([['m1', 2, 1, 'Intermedio', 100]]);
+});

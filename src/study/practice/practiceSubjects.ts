@@ -1,0 +1,100 @@
+import { percentage } from '#/core/numbers';
+import { type SubjectId, subjectById, subjects } from '#/core/subjects';
+import { fold } from '../questions/questionFilters';
+import type { Question } from '../questions/questionSchema';
+import { type AnswerRecord, lastRecordedAnswers } from '../record/answers';
+
+export type PracticeFilterId = 'all' | 'difficult' | 'pending' | 'failed' | 'saved';
+
+/** What the student has narrowed the list down to. */
+export interface PracticeView {
+  search: string;
+  filter: PracticeFilterId;
+}
+
+export interface PracticeHistory {
+  answers: readonly AnswerRecord[];
+  savedQuestionIds: readonly string[];
+}
+
+export interface PracticeSubject {
+  id: SubjectId;
+  name: string;
+  availableQuestions: number;
+  /** Those that pass the search and the filter. */
+  matchingQuestions: number;
+  /** The matching ones while there is a search or a filter, else all. */
+  displayedQuestions: number;
+  currentLevel: 'Sin actividad' | 'Básico' | 'Intermedio' | 'Avanzado';
+  completionPercent: number;
+}
+
+export const filterPracticeQuestions = (
+  questions: readonly Question[],
+  view: PracticeView,
+  history: PracticeHistory,
+): Question[] => questions.filter(passes(view, lastRecordedAnswers(history.answers), history.savedQuestionIds));
+
+/** One row for each subject, without those where a search or a filter leaves nothing. */
+export function buildPracticeSubjects(
+  questions: readonly Question[],
+  view: PracticeView,
+  { answers, savedQuestionIds }: PracticeHistory,
+): PracticeSubject[] {
+  const lastAnswers = lastRecordedAnswers(answers);
+  const isShown = passes(view, lastAnswers, savedQuestionIds);
+  const isWhole = view.filter === 'all' && searched(view) === '';
+  return subjects.flatMap(({ id, name }) => {
+    const available = questions.filter(({ subjectId }) => subjectId === id);
+    const matchingQuestions = available.filter(isShown).length;
+    if (!isWhole && matchingQuestions === 0) return [];
+    const given = available.map((question) => lastAnswers.get(question.id)).filter((answer) => answer !== undefined);
+    return {
+      id,
+      name,
+      availableQuestions: available.length,
+      matchingQuestions,
+      displayedQuestions: isWhole ? available.length : matchingQuestions,
+      currentLevel: levelFromAccuracy(given.filter(({ correct }) => correct).length, given.length),
+      completionPercent: percentage(given.length, available.length),
+    };
+  });
+}
+
+function levelFromAccuracy(correct: number, answered: number): PracticeSubject['currentLevel'] {
+  if (answered === 0) return 'Sin actividad';
+  const accuracy = (correct / answered) * 100;
+  if (accuracy >= 70) return 'Avanzado';
+  return accuracy >= 50 ? 'Intermedio' : 'Básico';
+}
+
+const searched = ({ search }: PracticeView) => fold(search).trim();
+
+function passes(
+  view: PracticeView,
+  lastAnswers: ReadonlyMap<string, AnswerRecord>,
+  savedQuestionIds: readonly string[],
+): (question: Question) => boolean {
+  const search = searched(view);
+  const saved = new Set(savedQuestionIds);
+  const isWanted = {
+    all: () => true,
+    difficult: ({ difficulty }: Question) => difficulty !== 'Inicial',
+    pending: ({ id }: Question) => !lastAnswers.has(id),
+    failed: ({ id }: Question) => lastAnswers.get(id)?.correct === false,
+    saved: ({ id }: Question) => saved.has(id),
+  }[view.filter];
+  return (question) => isWanted(question) && (search === '' || searchedText(question).includes(search));
+}
+
+/** Folding the whole bank takes longer than a keystroke may. */
+const searchedTexts = new WeakMap<Question, string>();
+
+function searchedText(question: Question) {
+  const known = searchedTexts.get(question);
+  if (known !== undefined) return known;
+  const { name, shortName } = subjectById(question.subjectId);
+  const text = fold([name, shortName, question.topic, question.prompt].join('\0'));
+  searchedTexts.set(question, text);
+  return text;
+}
