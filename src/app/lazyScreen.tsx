@@ -2,6 +2,9 @@ import { type ComponentType, useEffect, useState } from 'react';
 import { withAppTheme } from '#/core/colorScheme';
 import { telemetryService } from '#/core/telemetryService';
 import { whenIdle } from '#/platform/whenIdle';
+import { useWayBack } from '#/routes/useGoBack';
+import { ScreenContainer } from '#/ui/ScreenContainer';
+import { SecondaryButton } from '#/ui/SecondaryButton';
 import { ErrorState } from '#/ui/states';
 import { Waiting } from './Waiting';
 
@@ -39,15 +42,28 @@ function LazyScreen<Props extends object>({ source, props }: { source: Source<Pr
   }, [source, isMissing]);
 
   if (Screen) return <Screen {...props} />;
-  if (isMissing) return <Waiting />;
+  return isMissing ? <Waiting /> : <Failed onRetry={() => setState('loading')} />;
+}
+
+function Failed({ onRetry }: { onRetry: () => void }) {
+  const goBack = useWayBack();
   return (
-    <ErrorState
-      variant="offline"
-      title="No pudimos abrir esta pantalla"
-      description="Revisa tu conexión e intenta nuevamente."
-      onRetry={() => setState('loading')}
-      style={{ flex: 1 }}
-    />
+    <ScreenContainer padded contentStyle={{ justifyContent: 'center' }}>
+      <ErrorState
+        variant="offline"
+        title="No pudimos abrir esta pantalla"
+        description="Revisa tu conexión e intenta nuevamente."
+        onRetry={onRetry}
+      />
+      {goBack && (
+        <SecondaryButton
+          label="Volver"
+          fullWidth={false}
+          onPress={goBack}
+          style={{ minWidth: 180, alignSelf: 'center' }}
+        />
+      )}
+    </ScreenContainer>
   );
 }
 

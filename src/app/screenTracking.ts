@@ -52,7 +52,7 @@ let lastKey: string | undefined;
 
 /** Call it after every change of the navigation state: it logs each screen that the student comes to. */
 export function trackCurrentScreen(navigation: Pick<NavigationContainerRef<RootStackParamList>, 'getCurrentRoute'>) {
-  const route = navigation.getCurrentRoute();
+  const route: { key: string; name: string } | undefined = navigation.getCurrentRoute();
   const isLoading = route?.name === 'Main' || route?.name === 'Auth'; // their own screens are still to come
   if (!route || isLoading || route.key === lastKey) return;
   lastKey = route.key;

@@ -1,4 +1,4 @@
-import { StackActions, useNavigation } from '@react-navigation/native';
+import { StackActions, useNavigation, useNavigationState } from '@react-navigation/native';
 import { useCallback } from 'react';
 
 /**
@@ -12,4 +12,13 @@ export function useGoBack() {
     if (navigation.canGoBack()) navigation.goBack();
     else navigation.dispatch(StackActions.popTo('Main'));
   }, [navigation]);
+}
+
+/** The same, for panels that stand anywhere: nothing in a tab, nor where the way in begins. */
+export function useWayBack() {
+  const goBack = useGoBack();
+  const hasWay = useNavigationState(
+    ({ type, index, routeNames }) => type === 'stack' && (index > 0 || routeNames.includes('Main')),
+  );
+  return hasWay ? goBack : undefined;
 }
