@@ -225,7 +225,7 @@ export default expandBlock({
     },
     {
       title: 'Cuentaclara',
-      body: 'Estimada directora: con Cuentaclara se aprende matemática tres veces más rápido, según nuestro “índice de vuelo”: aciertos por minuto de setenta alumnos, en agosto, calculados por alguien que prefiere no figurar. Fueron dos octavos de Alto Hospicio con igual promedio, horario y tamaño. El A, de una campeona de olimpiadas, usó la plataforma; el B, de un reemplazante, guías. El A pasó noventa niveles, con ejercicios nuevos, sin pistas y con reloj; quien falla avanza igual. En nuestra prueba, con repaso y monitora para ambos, ganó el A, que además tenía una hoja de fórmulas. Un profesor porfiado la repitió sin hojas: ganó el B, apenas; esa no va en el folleto. ¿Le reservo las ochocientas licencias?',
+      body: 'Estimada directora: con Cuentaclara se aprende matemática tres veces más rápido, según nuestro “índice de vuelo”: aciertos por minuto de setenta alumnos, en agosto, calculados por alguien que prefiere no figurar. Fueron dos octavos de Alto Hospicio con igual promedio, horario y tamaño. El A, de una profesora muy premiada, usó la plataforma; el B, de un reemplazante, guías. El A pasó noventa niveles, con ejercicios nuevos, sin pistas y con reloj; quien falla avanza igual. En nuestra prueba, con repaso y monitora para ambos, ganó el A, que además tenía una hoja de fórmulas. Un profesor porfiado la repitió sin hojas: ganó el B, apenas; esa no va en el folleto. ¿Le reservo las ochocientas licencias?',
       questions: [
         {
           seconds: 95,
@@ -234,9 +234,9 @@ export default expandBlock({
           ask: '¿Qué diferencia entre los dos cursos existía antes del ensayo?',
           right: 'Quién les hacía clases.',
           wrong: ['Qué promedio traían.', 'Qué horario tenían.', 'Cuántos alumnos eran.'],
-          why: 'Los cursos tenían igual promedio, horario y tamaño; lo distinto era quién les hacía clases: una campeona de olimpiadas y un reemplazante.',
+          why: 'Los cursos tenían igual promedio, horario y tamaño; lo distinto era quién les hacía clases: una profesora muy premiada y un reemplazante.',
           hint: 'Separa lo que la carta declara igual de lo que cambia entre A y B.',
-          proof: 'El A era “de una campeona de olimpiadas” y el B, “de un reemplazante”.',
+          proof: 'El A era “de una profesora muy premiada” y el B, “de un reemplazante”.',
         },
         {
           seconds: 90,
