@@ -36,7 +36,7 @@ export default expandBlock({
           right: 'Preguntó por una palabra que estaba a la vista.',
           wrong: [
             'Preguntó por una palabra que ya se usa en castellano.',
-            'Preguntó por una palabra que acababan de oír.',
+            'Preguntó por una palabra que alguien les soplaba.',
             'Preguntó por una palabra que cada cliente elegía.',
           ],
           why: 'la palabra travesseiro va en la etiqueta de la almohada: bastaba leerla para contestar.',
@@ -210,11 +210,7 @@ export default expandBlock({
           key: 'A',
           ask: '¿A quiénes extiende el mensaje su promesa sin tener base?',
           right: 'A quienes trabajan manejando.',
-          wrong: [
-            'A quienes trabajan en la casa.',
-            'A quienes trabajan de noche.',
-            'A quienes trabajan al aire libre.',
-          ],
+          wrong: ['A quienes trabajan cocinando.', 'A quienes trabajan enseñando.', 'A quienes trabajan cultivando.'],
           why: 'el dato viene de cajeras en una oficina y la promesa llega hasta el volante, es decir, a quienes trabajan manejando.',
           hint: 'Revisa en qué lugares funcionaría el ficus según la primera oración.',
         },
