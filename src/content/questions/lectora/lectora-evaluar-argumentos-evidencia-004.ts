@@ -10,7 +10,7 @@ export default expandBlock({
   texts: [
     {
       title: 'Pulsera Remanso',
-      body: 'Respira, chofer: llegó la Pulsera Remanso. Emite “pulsos de lago quieto”: parten al minuto, en todos, creas o no, y se apagan si alguien los mide. El 88 % de 2.000 clientes, tras un año de uso, recomienda nuestra almohada. Nano Riffo, humorista, pagó su pulsera y ya no grita en los tacos; también dejó el café. A la línea 20, con pulsera, le bajó el pulso tomando té. Sin ella medimos a la 31, manejando; la 45, durmiendo; la 52, tomando té, y la 70, en la cancha. La oferta vence en 09:59. Si el reloj llega a cero, toca la pantalla y parte otra vez, con igual precio, funda y garantía, pero sin despacho gratis.',
+      body: 'Respira, chofer: llegó la Pulsera Remanso. Emite “pulsos de lago quieto”: parten al minuto, potentes, creas o no, y se apagan si alguien los mide. El 88 % de 2.000 clientes, tras un año de uso, recomienda nuestra almohada. Nano Riffo, humorista, pagó su pulsera y ya no grita en los tacos; también dejó el café. A la línea 20, con pulsera, le bajó el pulso tomando té. Sin ella medimos a la 31, manejando; la 45, durmiendo; la 52, tomando té, y la 70, en la cancha. La oferta vence en 09:59. Si el reloj llega a cero, toca la pantalla y parte otra vez, con igual precio, funda y garantía, pero sin despacho gratis.',
       questions: [
         {
           seconds: 90,
@@ -69,7 +69,7 @@ export default expandBlock({
           wrong: [
             'Aparecen tras varios años de uso.',
             'Actúan en quien cree en ellos.',
-            'Cambian de una persona a otra.',
+            'Son muy débiles para un aparato.',
           ],
           why: 'Si los pulsos cesan cuando alguien los mide, ningún resultado podría mostrar que faltan, y la afirmación queda fuera de toda prueba.',
           hint: 'Imagina que llevas un aparato para comprobar que existen.',
@@ -128,7 +128,7 @@ export default expandBlock({
           tags: ['politica-publica', 'causalidad'],
           ask: '¿Qué otra novedad pudo alargar las visitas a la plaza?',
           right: 'Un lugar para patinar.',
-          wrong: ['Un lugar para comer algo.', 'Un lugar para conectarse.', 'Un lugar para oír música.'],
+          wrong: ['Un lugar para comer algo.', 'Un lugar para ver títeres.', 'Un lugar para oír música.'],
           why: 'La semana en que subieron las visitas se heló la pileta y salieron los patines: un lugar para patinar también invita a quedarse.',
           hint: 'Busca qué más ocurrió en la plaza en esos mismos días.',
           proof: 'Junto al alza se lee: “esa semana se heló la pileta y salieron los patines”.',
