@@ -201,7 +201,7 @@ export default expandBlock({
           wrong: [
             'A estudiantes con la misma lámpara y sin lentes.',
             'A estudiantes con la misma agenda y sin lentes.',
-            'A estudiantes con el mismo descuento y sin lentes.',
+            'A estudiantes con el mismo chocolate y sin lentes.',
           ],
           why: 'Los compradores recibieron lentes y café; para saber cuál de los dos ayudó, hay que mirar a otros con el café y sin lentes.',
           hint: 'Busca qué más recibió cada comprador y pudo ayudarlo a estudiar.',
@@ -213,7 +213,7 @@ export default expandBlock({
           tags: ['redes-sociales', 'conflicto-interes'],
           ask: '¿Qué consigue Carlita cuando alguien le hace caso?',
           right: 'Otra persona en sus clases.',
-          wrong: ['Una comisión de la óptica.', 'Un sueldo de la marca.', 'Otro par de lentes gratis.'],
+          wrong: ['Una comisión de la óptica.', 'Otra persona en su tienda.', 'Un sueldo de la marca.'],
           why: 'No tiene comisión ni sueldo, pero los lentes se retiran en su clase de zumba con el mes pagado: cada comprador es otra persona en sus clases.',
           hint: 'Lee dónde se retiran los lentes y con qué condición.',
           proof: 'Los lentes “se retiran en mi clase de zumba, con el mes pagado por adelantado”.',
