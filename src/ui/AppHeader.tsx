@@ -3,6 +3,7 @@ import { Image, type ImageSourcePropType, type StyleProp, StyleSheet, View, type
 import { palette, spacing } from '#/theme';
 import { AppText } from './AppText';
 import { AppHeaderArtwork, type AppHeaderArtworkName } from './artwork/AppHeaderArtwork';
+import { Brand } from './Brand';
 import { IconButton } from './IconButton';
 import { images } from './images';
 import { responsiveMaxWidths, useResponsiveLayout } from './responsive';
@@ -74,7 +75,7 @@ export function AppHeader({
               style={styles.back}
             />
           ) : null}
-          {showBrand ? <Brand /> : null}
+          {showBrand ? <Brand onDark style={styles.brand} /> : null}
           {onBack || showBrand ? null : <View />}
           {right ?? <View style={styles.noAction} />}
         </View>
@@ -106,12 +107,6 @@ export function AppHeader({
     </View>
   );
 }
-
-const Brand = () => (
-  <AppText variant="heading" tone="inverse" numberOfLines={1} style={styles.brand}>
-    Quillora <AppText style={[styles.brand, { color: palette.turquoise }]}>Chile</AppText>
-  </AppText>
-);
 
 /** The least that a band takes: larger text makes it higher. */
 const heights = { sm: 160, md: 210, lg: 270 };

@@ -9,15 +9,18 @@ export interface FadeInProps extends ViewProps {
   drop?: number;
   /** Points that it comes in from the right; from the left when they are negative. */
   slide?: number;
+  /** Disappears that way instead, and stays away. */
+  leaves?: boolean;
 }
 
 /** Appears softly when it is mounted, and at once when animations are to be left out. The browser animates it by itself. */
-export function FadeIn({ duration, delay = 0, drop = 0, slide = 0, style, ...view }: FadeInProps) {
+export function FadeIn({ duration, delay = 0, drop = 0, slide = 0, leaves = false, style, ...view }: FadeInProps) {
   const appearing = {
     animationKeyframes: { from: { opacity: 0, transform: `translate(${slide}px, ${-drop}px)` } },
     animationDuration: `${duration}ms`,
     animationDelay: `${delay}ms`,
-    animationFillMode: 'backwards',
+    animationDirection: leaves ? 'reverse' : 'normal',
+    animationFillMode: leaves ? 'forwards' : 'backwards',
   } as ViewStyle;
   return <View {...view} style={[style, useReducedMotion() ? null : appearing]} />;
 }

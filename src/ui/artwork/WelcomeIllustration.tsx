@@ -51,8 +51,8 @@ export const WelcomeIllustration = memo(function WelcomeIllustration({
             <Stop offset={1} stopColor={palette.navyDark} />
           </LinearGradient>
           <LinearGradient id={ids('welcomeTop')} x1="0%" y1="0%" x2="0%" y2="100%">
-            <Stop offset={0} stopColor={palette.navyDark} />
-            <Stop offset={0.23} stopColor={palette.navyDark} stopOpacity={0} />
+            <Stop offset={0.18} stopColor={palette.navyDark} />
+            <Stop offset={0.34} stopColor={palette.navyDark} stopOpacity={0} />
           </LinearGradient>
         </Defs>
 

@@ -1,0 +1,51 @@
+import { View } from 'react-native';
+import { signInWithApple, signInWithGoogle } from '#/account/authFacade';
+import { colors, createThemedStyleSheet, spacing } from '#/theme';
+import { AppText } from '#/ui/AppText';
+import { PrimaryButton } from '#/ui/PrimaryButton';
+import { FormMessage } from './FormMessage';
+import { SocialAuthButtons } from './SocialAuthButtons';
+import type { Access } from './useAccess';
+
+interface AccessButtonsProps {
+  access: Access;
+  /** Of the button that sends the form. */
+  label: string;
+  onSubmit: () => void;
+}
+
+/** What a sign-in and a sign-up offer under their fields. */
+export function AccessButtons({ access: { enter, method, message }, label, onSubmit }: AccessButtonsProps) {
+  const isEmailRunning = method === 'email';
+  return (
+    <>
+      <FormMessage>{message}</FormMessage>
+      <PrimaryButton
+        label={label}
+        size="sm"
+        labelVariant="titleSm"
+        loading={isEmailRunning}
+        disabled={method !== null && !isEmailRunning}
+        onPress={onSubmit}
+      />
+      <View style={styles.divider}>
+        <View style={styles.line} />
+        <AppText variant="micro" tone="secondary">
+          O CONTINÚA CON
+        </AppText>
+        <View style={styles.line} />
+      </View>
+      <SocialAuthButtons
+        loading={isEmailRunning ? null : method}
+        disabled={isEmailRunning}
+        onGooglePress={() => enter('google', signInWithGoogle)}
+        onApplePress={() => enter('apple', signInWithApple)}
+      />
+    </>
+  );
+}
+
+const styles = createThemedStyleSheet(() => ({
+  divider: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  line: { flex: 1, height: 1, backgroundColor: colors.track },
+}));

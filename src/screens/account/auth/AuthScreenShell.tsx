@@ -1,0 +1,70 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { colors, createThemedStyleSheet, layout, radii, spacing } from '#/theme';
+import { AppText } from '#/ui/AppText';
+import { IconButton } from '#/ui/IconButton';
+import { ScreenContainer } from '#/ui/ScreenContainer';
+
+interface AuthScreenShellProps {
+  title: string;
+  subtitle: string;
+  onBack: () => void;
+  children: ReactNode;
+}
+
+/** The form of a screen on a sheet under its dark heading. */
+export function AuthScreenShell({ title, subtitle, onBack, children }: AuthScreenShellProps) {
+  const { top } = useSafeAreaInsets();
+  return (
+    <ScreenContainer edges={['left', 'right', 'bottom']} backgroundColor={colors.navyDark}>
+      <View style={[styles.header, { paddingTop: top + spacing.sm }]}>
+        <View style={styles.topRow}>
+          <IconButton
+            icon="chevron"
+            size="sm"
+            variant="inverse"
+            accessibilityLabel="Volver"
+            onPress={onBack}
+            style={styles.back}
+          />
+          <AppText variant="micro" color={colors.turquoise} style={styles.brand}>
+            Quillora
+          </AppText>
+        </View>
+        <AppText variant="heading" tone="inverse" role="heading" aria-level={1}>
+          {title}
+        </AppText>
+        <AppText variant="body" color="#D5E4F7" style={styles.subtitle}>
+          {subtitle}
+        </AppText>
+      </View>
+      <View style={styles.sheet}>
+        <View style={styles.form}>{children}</View>
+      </View>
+    </ScreenContainer>
+  );
+}
+
+const styles = createThemedStyleSheet(() => ({
+  header: {
+    width: '100%',
+    maxWidth: layout.maxContentWidth,
+    alignSelf: 'center',
+    paddingHorizontal: layout.screenGutter,
+    paddingBottom: spacing.xl,
+  },
+  topRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, marginBottom: spacing.sm },
+  back: { transform: [{ rotate: '180deg' }] },
+  brand: { letterSpacing: 1.4 },
+  subtitle: { maxWidth: 520, marginTop: spacing.xs },
+  sheet: {
+    flexGrow: 1,
+    paddingHorizontal: layout.screenGutter,
+    paddingVertical: spacing.xl,
+    borderTopLeftRadius: radii.xl,
+    borderTopRightRadius: radii.xl,
+    backgroundColor: colors.background,
+  },
+  form: { width: '100%', maxWidth: 560, alignSelf: 'center', gap: spacing.md },
+}));

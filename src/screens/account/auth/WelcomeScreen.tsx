@@ -1,0 +1,251 @@
+import type { NativeStackScreenProps } from '@react-navigation/native-stack';
+import { ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { analyticsEvents, analyticsService } from '#/core/analytics';
+import { useAppFlowStore } from '#/core/appFlowStore';
+import { clamp } from '#/core/numbers';
+import { subjects } from '#/core/subjects';
+import type { AuthStackParamList } from '#/routes/routeParams';
+import { colors, createThemedStyleSheet, layout, radii, spacing } from '#/theme';
+import { AppCard } from '#/ui/AppCard';
+import { AppIcon, type AppIconName } from '#/ui/AppIcon';
+import { AppText } from '#/ui/AppText';
+import { WelcomeIllustration } from '#/ui/artwork/WelcomeIllustration';
+import { Brand } from '#/ui/Brand';
+import { FadeIn } from '#/ui/FadeIn';
+import { PrimaryButton } from '#/ui/PrimaryButton';
+import { useResponsiveLayout } from '#/ui/responsive';
+import { ScreenContainer } from '#/ui/ScreenContainer';
+import { SecondaryButton } from '#/ui/SecondaryButton';
+import { SubjectIcon } from '#/ui/SubjectIcon';
+
+const BRAND_HEIGHT = 58;
+
+export function WelcomeScreen({ navigation }: NativeStackScreenProps<AuthStackParamList, 'Welcome'>) {
+  const { width, height, horizontalPadding } = useResponsiveLayout();
+  const { bottom } = useSafeAreaInsets();
+  const isNarrow = width < 380;
+  // Where there is room the way on always shows; on a phone held sideways it would cover half of the screen.
+  const isShort = height < 560;
+  const heroHeight = clamp(width * 0.8, 280, 410);
+
+  function openLogin() {
+    analyticsService.log(analyticsEvents.onboardingSkipped, { destination: 'login' });
+    navigation.replace('Login');
+    useAppFlowStore.getState().finishOnboarding('Login');
+  }
+
+  const actions = (
+    <FadeIn
+      delay={290}
+      duration={550}
+      drop={-RISE}
+      style={[styles.actions, { paddingHorizontal: horizontalPadding, paddingBottom: bottom + spacing.md }]}
+    >
+      <PrimaryButton size="lg" label="Comenzar" icon="arrow" onPress={() => navigation.navigate('Onboarding')} />
+      <SecondaryButton size="lg" label="Ya tengo cuenta" onPress={openLogin} />
+      <View style={styles.promise}>
+        <AppIcon name="sparkles" size={16} filled color={colors.turquoiseText} />
+        <AppText variant="caption" tone="secondary">
+          Miles de preguntas para practicar
+        </AppText>
+      </View>
+    </FadeIn>
+  );
+
+  return (
+    <View style={styles.screen}>
+      <ScreenContainer safeAreaColor={colors.navyDark}>
+        <View style={styles.hero}>
+          <FadeIn duration={500} drop={RISE} style={styles.brand}>
+            <Brand onDark variant="heading" />
+          </FadeIn>
+          <WelcomeIllustration height={heroHeight - BRAND_HEIGHT} />
+        </View>
+        <View style={[styles.sheet, { paddingHorizontal: horizontalPadding }]}>
+          <View style={styles.column}>
+            <FadeIn delay={80} duration={500} drop={-RISE} style={styles.heading}>
+              <AppText
+                variant="display"
+                align="center"
+                role="heading"
+                aria-level={1}
+                style={isNarrow && styles.narrowTitle}
+              >
+                Prepárate para la PAES
+              </AppText>
+              <AppText variant="body" tone="secondary" align="center">
+                Todo lo que necesitas para practicar y mejorar en Matemática M1, Matemática M2, Competencia Lectora,
+                Ciencias e Historia.
+              </AppText>
+            </FadeIn>
+            <FadeIn delay={150} duration={520} drop={-RISE}>
+              <SubjectRow />
+            </FadeIn>
+            <FadeIn delay={220} duration={550} drop={-RISE}>
+              <Benefits isNarrow={isNarrow} />
+            </FadeIn>
+          </View>
+        </View>
+        {isShort ? actions : null}
+      </ScreenContainer>
+      {isShort ? null : <View style={styles.footer}>{actions}</View>}
+    </View>
+  );
+}
+
+/** Points that the parts of the screen travel while they appear. */
+const RISE = 16;
+
+function SubjectRow() {
+  const { width, horizontalPadding } = useResponsiveLayout();
+  const room = Math.min(width - 2 * horizontalPadding, layout.maxContentWidth);
+  const share = (room - (subjects.length - 1) * SUBJECT_GAP) / subjects.length;
+  return (
+    <ScrollView
+      horizontal
+      role="group"
+      aria-label="Asignaturas PAES"
+      tabIndex={0}
+      showsHorizontalScrollIndicator={false}
+      // Up to the edges of the screen, so that a card cut off there tells that there are more.
+      style={{ marginHorizontal: -horizontalPadding }}
+      contentContainerStyle={{ gap: SUBJECT_GAP, paddingHorizontal: horizontalPadding }}
+    >
+      {subjects.map(({ id, name }) => (
+        <AppCard
+          key={id}
+          variant="outline"
+          accessibilityLabel={name}
+          style={[styles.subject, { width: Math.max(96, share), paddingHorizontal: spacing.xs }]}
+        >
+          <SubjectIcon subjectId={id} />
+          <AppText variant="caption" align="center" numberOfLines={2}>
+            {id === 'historia' ? 'Historia' : name}
+          </AppText>
+        </AppCard>
+      ))}
+    </ScrollView>
+  );
+}
+
+const SUBJECT_GAP = 10;
+
+const Benefits = ({ isNarrow }: { isNarrow: boolean }) => (
+  <AppCard variant="outline">
+    <View style={styles.promiseRow}>
+      <View style={styles.promiseText}>
+        <AppText variant="titleSm">Mejora cada día</AppText>
+        <AppText tone="secondary">Con ensayos inteligentes, un puntaje estimado y seguimiento de tu progreso.</AppText>
+      </View>
+      <GrowthGraphic />
+    </View>
+    <View style={[styles.benefits, isNarrow && styles.stackedBenefits]}>
+      {benefits.map((benefit, index) => (
+        <View
+          key={benefit.title}
+          style={[styles.benefitCell, index > 0 && (isNarrow ? styles.ruleAbove : styles.ruleBefore)]}
+        >
+          <BenefitItem {...benefit} color={colors[benefit.color]} />
+        </View>
+      ))}
+    </View>
+  </AppCard>
+);
+
+interface BenefitItemProps {
+  icon: AppIconName;
+  title: string;
+  description: string;
+  color: string;
+}
+
+const BenefitItem = ({ icon, title, description, color }: BenefitItemProps) => (
+  <View style={styles.benefit}>
+    <View style={[styles.tile, { backgroundColor: `${color}1F` }]}>
+      <AppIcon name={icon} size={20} color={color} />
+    </View>
+    <AppText variant="label" align="center" numberOfLines={2}>
+      {title}
+    </AppText>
+    <AppText variant="micro" weight="500" tone="secondary" align="center" numberOfLines={2}>
+      {description}
+    </AppText>
+  </View>
+);
+
+const benefits = [
+  { title: 'Ensayos', description: 'Simula la PAES y mide tu nivel', icon: 'exam', color: 'primary' },
+  { title: 'Puntaje estimado', description: 'Conoce tu proyección', icon: 'progress', color: 'turquoise' },
+  { title: 'Progreso', description: 'Sigue tu avance', icon: 'sparkles', color: 'purple' },
+] as const;
+
+const GrowthGraphic = () => (
+  <View accessible role="img" aria-label="Gráfico de progreso ascendente" style={styles.graphic}>
+    {[16, 26, 36, 48].map((height) => (
+      <View key={height} style={[styles.bar, { height, opacity: 0.3 + height / 70 }]} />
+    ))}
+    <View style={styles.graphicBadge}>
+      <AppIcon name="progress" size={16} color={colors.white} />
+    </View>
+  </View>
+);
+
+const styles = createThemedStyleSheet(() => ({
+  screen: { flex: 1, backgroundColor: colors.background },
+  hero: { backgroundColor: colors.navyDark },
+  brand: { height: BRAND_HEIGHT, alignItems: 'center', justifyContent: 'center' },
+  sheet: {
+    marginTop: -radii.xl,
+    paddingVertical: spacing.xl,
+    borderTopLeftRadius: radii.xl,
+    borderTopRightRadius: radii.xl,
+    backgroundColor: colors.background,
+  },
+  column: { width: '100%', maxWidth: layout.maxContentWidth, alignSelf: 'center', gap: spacing.lg },
+  heading: { gap: spacing.sm },
+  narrowTitle: { fontSize: 26, lineHeight: 32 },
+  subject: {
+    minHeight: 112,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: spacing.sm,
+  },
+  promiseRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  promiseText: { flex: 1, gap: spacing.xs },
+  benefits: {
+    flexDirection: 'row',
+    marginTop: spacing.md,
+    paddingTop: spacing.md,
+    borderTopWidth: 1,
+    borderColor: colors.track,
+  },
+  stackedBenefits: { flexDirection: 'column' },
+  benefitCell: { flex: 1 },
+  ruleBefore: { borderLeftWidth: 1, borderColor: colors.track },
+  ruleAbove: { marginTop: spacing.md, paddingTop: spacing.md, borderTopWidth: 1, borderColor: colors.track },
+  benefit: { alignItems: 'center', gap: spacing.xs, paddingHorizontal: spacing.xs },
+  tile: { width: 40, height: 40, borderRadius: radii.sm, alignItems: 'center', justifyContent: 'center' },
+  graphic: { flexDirection: 'row', alignItems: 'flex-end', gap: 5, paddingTop: 14, paddingRight: 12 },
+  bar: { width: 10, borderRadius: 5, backgroundColor: colors.blue },
+  graphicBadge: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    width: 26,
+    height: 26,
+    borderRadius: 13,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.turquoise,
+  },
+  footer: { borderTopWidth: 1, borderColor: colors.track, backgroundColor: colors.background },
+  actions: {
+    width: '100%',
+    maxWidth: layout.maxContentWidth,
+    alignSelf: 'center',
+    gap: spacing.sm,
+    paddingTop: spacing.md,
+  },
+  promise: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: spacing.xs },
+}));
