@@ -10,10 +10,10 @@ const rightAnswers = questions.map(({ alternatives, correctAlternativeId }) =>
 );
 
 /** A practice that has just been created, as its launcher leaves it on the device and in the tab. */
-async function openPractice(page: Page, settings: object = {}) {
+async function openPractice(page: Page, changes: object = {}) {
   const time = '2026-03-01T12:00:00.000Z';
-  const session = { id: 's', subjectId: 'm1', topic: 'Álgebra', questionIds, settings, status: 'active' };
-  const sessions = { s: { ...session, createdAt: time, updatedAt: time } };
+  const session = { id: 's', subjectId: 'm1', topic: 'Álgebra', questionIds, status: 'active' };
+  const sessions = { s: { ...session, createdAt: time, updatedAt: time, ...changes } };
   await page.goto('/');
   await seedDevice(page, { ...guest, 'quillora-practice-sessions-v1': { state: { sessions } } });
   await page.goto('/');
@@ -80,5 +80,18 @@ test('ten questions without a network: right, wrong and skipped, a reload in the
   await see(page, '1 de 3');
   await see(page, questions[1]?.prompt as string);
   await page.goBack();
+  await page.getByRole('tab').first().waitFor();
+});
+
+test('who is still asked whether to leave when the time runs out stays with the result', async () => {
+  const phone = await openPhone();
+  const page = await phone.newPage();
+  await openPractice(page, { settings: { timing: 'timed' }, remainingSeconds: 3 });
+  await press(page, 'Salir');
+  await page.getByText('SESIÓN COMPLETADA').waitFor();
+  await page.getByRole('dialog').getByRole('button', { name: 'Salir' }).tap();
+  await see(page, '0/0');
+  await see(page, 'No respondiste ninguna pregunta. Revisa cómo se resuelve cada una.');
+  await press(page, 'Volver al inicio');
   await page.getByRole('tab').first().waitFor();
 });

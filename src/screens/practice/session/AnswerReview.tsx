@@ -59,7 +59,8 @@ export const AnswerReview = memo(function AnswerReview({ question, number, selec
 /** A text that was read in the practice waits folded. */
 function Prompt({ question: { promptRichContent } }: { question: Question }) {
   const reading = useMemo(() => parseStructuredReadingPrompt(promptRichContent), [promptRichContent]);
-  if (!reading) return <RichQuestionContent blocks={promptRichContent} compact textStyle={styles.prompt} />;
+  if (!reading)
+    return <RichQuestionContent blocks={promptRichContent} textStyle={styles.prompt} style={styles.endsClose} />;
   const { title, paragraphs, question } = reading;
   const content = paragraphs.map((text) => ({ type: 'paragraph' as const, text }));
   return (
@@ -93,6 +94,8 @@ const styles = StyleSheet.create({
   status: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   badge: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center', borderRadius: radii.pill },
   prompt: { fontSize: 16, lineHeight: 24, fontWeight: '600' },
+  /** Takes back the room below the last text. */
+  endsClose: { marginBottom: -spacing.md },
   answer: { gap: spacing.xxs, padding: spacing.md, borderRadius: radii.md },
   answerText: { fontSize: 15, lineHeight: 21 },
   hairline: { height: StyleSheet.hairlineWidth },

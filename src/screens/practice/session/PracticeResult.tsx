@@ -1,4 +1,5 @@
 import { type NavigationProp, StackActions, useNavigation } from '@react-navigation/native';
+import { useDeferredValue } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import type { RootStackParamList } from '#/routes/routeParams';
@@ -23,12 +24,16 @@ export function PracticeResult({ run }: { run: PracticeRun }) {
   const answers = useStore(run, (state) => state.answers);
   const ids = questions.map(({ id }) => id);
   const incorrectIds = incorrectPracticeQuestionIds(ids, answers);
+  // The result can be seen at once; the long review is drawn behind it, bit by bit.
+  const reviewed = useDeferredValue(questions, nothingYet);
   return (
     <ScreenContainer scroll={false} edges={['top', 'left', 'right', 'bottom']}>
       <FlatList
-        data={questions}
+        data={reviewed}
         keyExtractor={({ id }) => id}
         initialNumToRender={2}
+        maxToRenderPerBatch={2}
+        windowSize={5}
         showsVerticalScrollIndicator={false}
         contentContainerStyle={styles.list}
         ListHeaderComponent={<Summary run={run} result={practiceResult(ids, answers)} wrong={incorrectIds.length} />}
@@ -37,11 +42,13 @@ export function PracticeResult({ run }: { run: PracticeRun }) {
             <AnswerReview question={item} number={index + 1} selectedIndex={answers[item.id]?.selectedIndex} />
           </ResponsiveContainer>
         )}
-        ListFooterComponent={<WaysOn run={run} incorrectIds={incorrectIds} />}
+        ListFooterComponent={reviewed === questions ? <WaysOn run={run} incorrectIds={incorrectIds} /> : null}
       />
     </ScreenContainer>
   );
 }
+
+const nothingYet: readonly Question[] = [];
 
 interface SummaryProps {
   run: PracticeRun;
@@ -78,7 +85,7 @@ function Summary({ run, result, wrong }: SummaryProps) {
           Esta estimación es referencial, no oficial, y mejora a medida que respondes más preguntas.
         </AppText>
       </View>
-      <View testID="practice-answer-review">
+      <View testID="practice-answer-review" style={styles.review}>
         <AppText variant="title" role="heading" aria-level={2}>
           Revisión pregunta por pregunta
         </AppText>
@@ -157,6 +164,7 @@ const styles = StyleSheet.create({
   badge: { width: 64, height: 64, alignItems: 'center', justifyContent: 'center', borderRadius: radii.pill },
   scores: { flexDirection: 'row', gap: spacing.md },
   score: { flex: 1, alignItems: 'center', gap: spacing.xs },
+  review: { gap: spacing.xs, marginTop: spacing.sm },
   note: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   noteText: { flex: 1 },
 });

@@ -14,7 +14,7 @@ import { Hint } from './Hint';
 import { QuestionCard } from './QuestionCard';
 import { SessionActions } from './SessionActions';
 import { SessionHeader } from './SessionHeader';
-import { useReveal } from './useReveal';
+import { useQuestionScroll } from './useQuestionScroll';
 
 export function QuestionPage({ run }: { run: PracticeRun }) {
   const question = useStore(run, ({ position }) => run.questions[position]) as Question;
@@ -22,9 +22,9 @@ export function QuestionPage({ run }: { run: PracticeRun }) {
   const hasImage = question.promptRichContent.some(({ type }) => type === 'image');
   const isWide = width >= 900 && isLandscape && hasImage;
 
-  const { scrollView, followed, reveal } = useReveal();
+  const { scrollView, followed, reveal, toTop } = useQuestionScroll();
   // biome-ignore lint/correctness/useExhaustiveDependencies: every question begins at its top
-  useEffect(() => scrollView.current?.scrollTo({ y: 0, animated: false }), [question.id]);
+  useEffect(toTop, [question.id]);
 
   const parts = { run, question };
   return (
