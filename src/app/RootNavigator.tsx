@@ -7,13 +7,23 @@ import { whenIdle } from '#/platform/whenIdle';
 import { navigationRef } from '#/routes/navigationRef';
 import { stateOfPath } from '#/routes/paths';
 import type { RootStackParamList } from '#/routes/routeParams';
+import { settlingScreen } from '#/ui/SettlingView';
 import { LoadingScreen } from '#/ui/states';
 import { useReducedMotion } from '#/ui/useReducedMotion';
 import { ComingScreen } from './ComingScreen';
+import { lazyScreen } from './lazyScreen';
 import { MainTabsNavigator } from './MainTabsNavigator';
 
 const Stack = createNativeStackNavigator<RootStackParamList>();
 const keepOpen = { gestureEnabled: false };
+
+const AuthNavigator = lazyScreen(async () => (await import('#/screens/account/AuthNavigator')).AuthNavigator);
+
+/** The welcome first, and once that has been passed what the student used last. */
+function WayIn() {
+  const start = useAppFlowStore((state) => (state.onboardingCompleted ? state.authEntry : 'Welcome'));
+  return <AuthNavigator initialRouteName={start} />;
+}
 
 export function RootNavigator() {
   const { session, isLoading } = useAuthSession();
@@ -26,11 +36,14 @@ export function RootNavigator() {
 
   if (!isReady) return <LoadingScreen message="Preparando Quillora…" />;
   return (
-    <Stack.Navigator screenOptions={{ headerShown: false, animation: reducesMotion ? 'none' : 'slide_from_right' }}>
+    <Stack.Navigator
+      screenOptions={{ headerShown: false, animation: reducesMotion ? 'none' : 'slide_from_right' }}
+      screenLayout={settlingScreen}
+    >
       {isLetIn ? (
         <Stack.Group navigationKey="app">
           <Stack.Screen name="Main" component={MainTabsNavigator} />
-          <Stack.Screen name="Auth" component={ComingScreen} options={{ presentation: 'fullScreenModal' }} />
+          <Stack.Screen name="Auth" component={AuthNavigator} options={{ presentation: 'fullScreenModal' }} />
           <Stack.Screen name="SubjectDetails" component={ComingScreen} />
           <Stack.Screen name="TopicSelection" component={ComingScreen} />
           <Stack.Screen name="PracticeSetup" component={ComingScreen} />
@@ -65,7 +78,7 @@ export function RootNavigator() {
         </Stack.Group>
       ) : (
         <Stack.Group navigationKey="auth">
-          <Stack.Screen name="Auth" component={ComingScreen} />
+          <Stack.Screen name="Auth" component={WayIn} />
           <Stack.Screen name="Legal" component={ComingScreen} />
         </Stack.Group>
       )}

@@ -131,8 +131,7 @@ test('a new account needs the same password twice, and begins with a profile', a
 
 test('a reset e-mail is confirmed, and a failure to send it again is told', async () => {
   await openOverTabs();
-  await settle();
-  await student.press(screen.getByRole('link', { name: '¿Olvidaste tu contraseña?' }));
+  await press('¿Olvidaste tu contraseña?');
   await type('Correo electrónico', ' ana@liceo.cl ', { submitEditing: true });
   screen.getByText(/^Enviamos las instrucciones a ana@liceo.cl\./);
   account.sendPasswordReset.mockRejectedValueOnce({ code: 'auth/too-many-requests' });

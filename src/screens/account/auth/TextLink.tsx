@@ -12,7 +12,8 @@ interface TextLinkProps {
 
 export const TextLink = ({ label, tone, disabled, onPress, style }: TextLinkProps) => (
   <Pressable
-    role="link"
+    // A browser would press a link without an address by touch only.
+    role="button"
     aria-disabled={disabled}
     disabled={disabled}
     onPress={onPress}

@@ -1,0 +1,23 @@
+import { readFileSync } from 'node:fs';
+import type { Page } from 'playwright-core';
+
+/** What keeps somebody from using the page; only what is on the screen is looked at. */
+export async function seriousFaults(page: Page) {
+  await page.evaluate(readFileSync(require.resolve('axe-core/axe.min.js'), 'utf8'));
+  const found = await page.evaluate('axe.run()');
+  const { violations } = found as { violations: { id: string; impact: string; nodes: { html: string }[] }[] };
+  return violations
+    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    .map(({ id, nodes }) => [id, nodes.map(({ html }) => html)]);
+}
+
+/** Buttons that a finger easily misses. */
+export const smallButtons = (page: Page) =>
+  page.getByRole('button').evaluateAll((buttons) =>
+    buttons
+      .map((button) => {
+        const { width, height } = button.getBoundingClientRect();
+        return { name: button.getAttribute('aria-label') ?? button.textContent, size: Math.min(width, height) };
+      })
+      .filter(({ size }) => size < 44),
+  );

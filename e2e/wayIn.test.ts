@@ -1,0 +1,117 @@
+import type { Locator, Page } from 'playwright-core';
+import { seriousFaults, smallButtons } from './accessibility';
+import { guest, seedDevice } from './deviceStorage';
+import { openApp, openPhone } from './student';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const email = (page: Page) => page.getByRole('textbox', { name: 'Correo electrónico' });
+const see = (page: Page, title: string) => page.getByRole('heading', { name: title }).waitFor();
+const seeTabs = (page: Page) => page.getByRole('tab', { name: 'Practicar', selected: true }).waitFor();
+
+const AS_GUEST = 'Continuar como invitado en este dispositivo';
+
+test('a new student is in after two taps, without a network too, and is still in after a reload', async () => {
+  const phone = await openPhone({ viewport: { width: 360, height: 640 } });
+  const page = await phone.newPage();
+  await page.goto('/');
+  await see(page, 'Prepárate para la PAES');
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  await phone.setOffline(true);
+  await page.reload();
+  await button(page, 'Ya tengo cuenta').tap();
+  await button(page, AS_GUEST).tap();
+  await seeTabs(page);
+  await page.reload();
+  await seeTabs(page);
+});
+
+async function doubleTap(page: Page, target: Locator) {
+  await target.tap({ trial: true }); // Waits until it can be touched.
+  const { x, y, width, height } = (await target.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  for (let taps = 0; taps < 2; taps++) await page.touchscreen.tap(x + width / 2, y + height / 2);
+}
+
+test('who always taps twice misses no step and sets off nothing by accident', async () => {
+  const page = await openApp('/', { viewport: { width: 360, height: 640 } });
+  await doubleTap(page, button(page, 'Comenzar'));
+  await see(page, 'Practica según tu nivel.');
+  await doubleTap(page, button(page, 'Continuar'));
+  await see(page, 'Simula la experiencia PAES.');
+  await doubleTap(page, button(page, 'Continuar'));
+  await see(page, 'Mejora tu puntaje.');
+  await doubleTap(page, button(page, 'Comenzar a practicar'));
+  await see(page, 'Crea tu cuenta');
+  await doubleTap(page, button(page, 'Volver'));
+  await see(page, 'Qué bueno verte');
+  await doubleTap(page, button(page, AS_GUEST));
+  await seeTabs(page);
+});
+
+test("the browser's buttons and a reload keep the student's place, and forms hand on the address", async () => {
+  const page = await openApp();
+  await button(page, 'Comenzar').tap();
+  await see(page, 'Practica según tu nivel.');
+  await page.goBack();
+  await see(page, 'Prepárate para la PAES');
+  await page.goForward();
+  for (const name of ['Continuar', 'Continuar', 'Comenzar a practicar']) await button(page, name).tap();
+  await see(page, 'Crea tu cuenta');
+  await page.reload();
+  await email(page).fill('ana@liceo.cl');
+  await button(page, 'Ya tengo cuenta').tap();
+  await see(page, 'Qué bueno verte');
+  expect(await email(page).inputValue()).toBe('ana@liceo.cl');
+
+  await page.getByRole('link', { name: 'Términos' }).tap();
+  await page.getByText('Esta parte está en camino').waitFor();
+  await button(page, 'Volver').tap();
+  await button(page, '¿Olvidaste tu contraseña?').tap();
+  await email(page).fill('ana.rojas@liceo.cl');
+  await button(page, 'Volver al inicio de sesión').tap();
+  await see(page, 'Qué bueno verte');
+  expect(await email(page).inputValue()).toBe('ana.rojas@liceo.cl');
+  await page.goBack();
+  await see(page, 'Prepárate para la PAES');
+});
+
+test('by keyboard alone: a wrong address is told where it was typed, and so is what accounts answer', async () => {
+  const page = await openApp('/auth/login');
+  const isFocused = (field: Locator) => field.evaluate((element) => element === document.activeElement);
+  await email(page).focus();
+  await page.keyboard.type('ana');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('secreto');
+  await page.keyboard.press('Enter');
+  await page.getByText('Ingresa un correo válido.').waitFor();
+  expect(await isFocused(email(page))).toBe(true);
+  await page.keyboard.press('End');
+  await page.keyboard.type('@liceo.cl');
+  await page.getByText('Ingresa un correo válido.').waitFor({ state: 'detached' });
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Enter');
+  await page.getByRole('alert').getByText('El acceso no está disponible en esta versión de la app.').waitFor();
+  await button(page, AS_GUEST).focus();
+  await page.keyboard.press('Enter');
+  await seeTabs(page);
+});
+
+test('a guest who opens the sign-in by its address gets back to the tabs and stays a guest', async () => {
+  const page = await openApp();
+  await seedDevice(page, guest);
+  await page.goto('/auth/login');
+  await button(page, 'Volver').tap();
+  await seeTabs(page);
+  await page.reload();
+  await seeTabs(page);
+});
+
+test.each(['light', 'dark'])('everybody can use the way in, in the %s scheme with the largest text', async (theme) => {
+  const page = await openApp('/', { viewport: { width: 360, height: 1600 } });
+  await seedDevice(page, { 'quillora-settings-v1': { state: { theme, textSize: 'extra_large' }, version: 3 } });
+  for (const path of ['welcome', 'onboarding', 'login', 'register', 'forgot-password']) {
+    await page.goto(`/auth/${path}`);
+    await page.getByRole('heading').first().waitFor();
+    expect([path, await seriousFaults(page)]).toEqual([path, []]);
+    expect([path, await smallButtons(page)]).toEqual([path, []]);
+  }
+});
