@@ -1,0 +1,33 @@
+import type { Question } from '../questions/questionSchema';
+import { type AnswerRecord, lastRecordedAnswers } from '../record/answers';
+
+export type ReviewStatus = 'correct' | 'incorrect' | 'omitted';
+
+export interface ReviewItem {
+  question: Question;
+  /** Nothing when the question was left out. */
+  selectedIndex: number | undefined;
+  status: ReviewStatus;
+}
+
+/** What was answered in an exam counts before the latest answer anywhere else. */
+export function reviewItems(
+  questionIds: readonly string[],
+  questions: readonly Question[],
+  answers: readonly AnswerRecord[],
+  examAnswers: Readonly<Record<string, number>> = {},
+): ReviewItem[] {
+  const questionById = new Map(questions.map((question) => [question.id, question]));
+  const latest = lastRecordedAnswers(answers);
+  return questionIds.flatMap((id) => {
+    const question = questionById.get(id);
+    if (!question) return [];
+    const selectedIndex = examAnswers[id] ?? latest.get(id)?.selectedIndex;
+    return { question, selectedIndex, status: statusOf(question, selectedIndex) };
+  });
+}
+
+function statusOf({ correctIndex }: Question, selectedIndex: number | undefined): ReviewStatus {
+  if (selectedIndex === undefined) return 'omitted';
+  return selectedIndex === correctIndex ? 'correct' : 'incorrect';
+}

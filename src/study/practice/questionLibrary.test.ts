@@ -1,0 +1,34 @@
+import { anAnswer, aQuestion } from '../fixtures';
+import { buildQuestionHistoryInsights } from '../record/questionHistory';
+import { ALL, groupByTopic, questionLibrary } from './questionLibrary';
+
+const questions = [
+  aQuestion({ id: 'a', topic: 'Álgebra' }),
+  aQuestion({ id: 'b', topic: 'Números' }),
+  aQuestion({ id: 'c', topic: 'Álgebra' }),
+  aQuestion({ id: 'd', topic: 'Álgebra', subjectId: 'm2' }),
+  aQuestion({ id: 'e', topic: 'Geometría' }),
+];
+const idsOf = (list: readonly { id: string }[]) => list.map(({ id }) => id).join('');
+
+test.each([
+  ['everything', { subjectId: ALL, topic: ALL }, 'abcd', ['Números', 'Álgebra']],
+  ['a subject', { subjectId: 'm1', topic: ALL }, 'abc', ['Números', 'Álgebra']],
+  ['a topic of a subject', { subjectId: 'm1', topic: 'Álgebra' }, 'ac', ['Números', 'Álgebra']],
+  ['a topic whose last question has gone', { subjectId: 'm1', topic: 'Geometría' }, 'abc', ['Números', 'Álgebra']],
+  ['a subject without any', { subjectId: 'historia', topic: ALL }, '', []],
+] as const)('narrowed down to %s', (_name, filter, ids, topics) => {
+  const library = questionLibrary(questions, (id) => id !== 'e', filter);
+  expect(idsOf(library.visible)).toBe(ids);
+  expect(library.topics).toEqual(topics);
+});
+
+test('each topic comes with the errors of all its questions', () => {
+  const answers = ['a', 'b', 'c', 'c', 'd'].map((questionId) => anAnswer({ questionId, correct: false }));
+  const groups = groupByTopic(questions.slice(0, 4), buildQuestionHistoryInsights(answers, {}));
+  expect(groups.map(({ key, errors, questions: own }) => [key, errors, idsOf(own)])).toEqual([
+    ['m1::Álgebra', 3, 'ac'],
+    ['m1::Números', 1, 'b'],
+    ['m2::Álgebra', 1, 'd'],
+  ]);
+});

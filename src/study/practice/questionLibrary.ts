@@ -1,0 +1,53 @@
+import type { SubjectId } from '#/core/subjects';
+import type { Question } from '../questions/questionSchema';
+import type { QuestionHistoryInsight } from '../record/questionHistory';
+import { topicMasteryKey } from '../record/topicMastery';
+
+export const ALL = 'all';
+
+export interface LibraryFilter {
+  subjectId: SubjectId | typeof ALL;
+  /** One that has no question left counts as all. */
+  topic: string;
+}
+
+/** The questions of a list that the student keeps, and what they can be narrowed down to. */
+export function questionLibrary(
+  questions: readonly Question[],
+  isListed: (questionId: string) => boolean,
+  filter: LibraryFilter,
+) {
+  const ofSubject = questions.filter(
+    ({ id, subjectId }) => (filter.subjectId === ALL || subjectId === filter.subjectId) && isListed(id),
+  );
+  const topics = [...new Set(ofSubject.map(({ topic }) => topic))].sort();
+  const topic = topics.includes(filter.topic) ? filter.topic : ALL;
+  const visible = topic === ALL ? ofSubject : ofSubject.filter((question) => question.topic === topic);
+  return { topics, topic, visible };
+}
+
+export interface TopicGroup {
+  key: string;
+  subjectId: SubjectId;
+  topic: string;
+  /** Of all its questions together. */
+  errors: number;
+  questions: Question[];
+}
+
+/** In the order of the first question of each topic. */
+export function groupByTopic(
+  questions: readonly Question[],
+  insights: ReadonlyMap<string, QuestionHistoryInsight>,
+): TopicGroup[] {
+  const groups = new Map<string, TopicGroup>();
+  for (const question of questions) {
+    const { id, subjectId, topic } = question;
+    const key = topicMasteryKey(subjectId, topic);
+    const group = groups.get(key) ?? { key, subjectId, topic, errors: 0, questions: [] };
+    group.errors += insights.get(id)?.errors ?? 0;
+    group.questions.push(question);
+    groups.set(key, group);
+  }
+  return [...groups.values()];
+}

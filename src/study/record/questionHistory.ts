@@ -1,0 +1,34 @@
+import type { AnswerRecord } from './answers';
+import { MASTERED_IN_A_ROW, type QuestionMasteryState } from './studyRecord';
+
+/** What the whole history says about one question. */
+export interface QuestionHistoryInsight {
+  questionId: string;
+  errors: number;
+  correct: number;
+  /** Since the last wrong answer. */
+  consecutiveCorrect: number;
+  mastered: boolean;
+}
+
+/** By question, in the order of the first answers; the history comes oldest first. */
+export function buildQuestionHistoryInsights(
+  answers: readonly AnswerRecord[],
+  questionMastery: Readonly<Record<string, QuestionMasteryState>>,
+): Map<string, QuestionHistoryInsight> {
+  const insights = new Map<string, QuestionHistoryInsight>();
+  for (const { questionId, correct } of answers) {
+    let insight = insights.get(questionId);
+    if (!insight) {
+      const mastered = Boolean(questionMastery[questionId]?.masteredAt);
+      insight = { questionId, errors: 0, correct: 0, consecutiveCorrect: 0, mastered };
+      insights.set(questionId, insight);
+    }
+    insight[correct ? 'correct' : 'errors'] += 1;
+    insight.consecutiveCorrect = correct ? insight.consecutiveCorrect + 1 : 0;
+  }
+  for (const insight of insights.values()) insight.mastered ||= insight.consecutiveCorrect >= MASTERED_IN_A_ROW;
+  return insights;
+}
+
+export const isToReinforce = ({ errors, mastered }: QuestionHistoryInsight) => errors > 0 && !mastered;
