@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { colors, createThemedStyleSheet, interactions, radii, shadows } from '#/theme';
 import { controlState } from './controlState';
@@ -38,7 +38,7 @@ export function AppCard({
   useAppColorScheme();
   const look = [
     styles.card,
-    { padding: paddings[size] },
+    paddings[size],
     styles[variant],
     selected && { borderWidth: 2, borderColor: accentColor ?? colors.primary },
     loading && { opacity: interactions.loadingOpacity },
@@ -73,7 +73,8 @@ export function AppCard({
   );
 }
 
-const paddings = { sm: 10, md: 14, lg: 18 };
+/** In a style sheet: written with the card itself, a browser would let it win over the padding of a given style. */
+const paddings = StyleSheet.create({ sm: { padding: 10 }, md: { padding: 14 }, lg: { padding: 18 } });
 
 const styles = createThemedStyleSheet(() => ({
   card: { backgroundColor: colors.surface, borderRadius: radii.lg },

@@ -117,7 +117,7 @@ function SubjectRow() {
           key={id}
           variant="outline"
           accessibilityLabel={name}
-          style={[styles.subject, { width: Math.max(96, share), paddingHorizontal: spacing.xs }]}
+          style={[styles.subject, { width: Math.max(96, share) }]}
         >
           <SubjectIcon subjectId={id} />
           <AppText variant="caption" align="center" numberOfLines={2}>
@@ -207,6 +207,7 @@ const styles = createThemedStyleSheet(() => ({
   narrowTitle: { fontSize: 26, lineHeight: 32 },
   subject: {
     minHeight: 112,
+    paddingHorizontal: spacing.xs,
     alignItems: 'center',
     justifyContent: 'center',
     gap: spacing.sm,
