@@ -5,7 +5,7 @@ import { isAdmitted, useAppFlowStore } from '#/core/appFlowStore';
 import { appLinkDomain, deepLinkScheme } from '#/core/buildConfig';
 import type { SubjectId } from '#/core/subjects';
 import { launchLink } from '#/platform/launchLink';
-import { pathOfState, screens, stateOfPath } from '#/routes/paths';
+import { screens, stateOfPath } from '#/routes/paths';
 import type { RootStackParamList } from '#/routes/routeParams';
 
 export const mayEnter = () => isAdmitted(firebaseAuthService.currentUserId() !== null, useAppFlowStore.getState());
@@ -33,7 +33,6 @@ export const linking: LinkingOptions<RootStackParamList> = {
   ],
   config: { screens },
   getStateFromPath: openLink,
-  getPathFromState: pathOfState,
   getInitialURL: launchLink,
 };
 
