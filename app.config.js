@@ -44,7 +44,7 @@ module.exports = {
     associatedDomains: linkHosts.map((host) => `applinks:${host}`),
   },
   web: { bundler: 'metro', output: 'single', lang: 'es-CL', favicon: './assets/favicon.png' },
-  plugins: ['expo-sqlite'],
+  plugins: ['expo-sqlite', 'expo-apple-authentication'],
   extra: {
     environment: QUILLORA_ENVIRONMENT,
     appLinkDomain,

@@ -10,6 +10,17 @@ import type { RootStackParamList } from '#/routes/routeParams';
 import { AuthNavigator } from './AuthNavigator';
 
 jest.mock('#/account/authFacade');
+jest.mock('expo-apple-authentication', () => {
+  const { createElement } = jest.requireActual('react');
+  const { Pressable } = jest.requireActual('react-native');
+  return {
+    isAvailableAsync: async () => true,
+    AppleAuthenticationButton: (button: object) =>
+      createElement(Pressable, { ...button, role: 'button', 'aria-label': 'Apple' }),
+    AppleAuthenticationButtonType: {},
+    AppleAuthenticationButtonStyle: {},
+  };
+});
 const account = jest.mocked(auth);
 
 const Stack = createNativeStackNavigator<RootStackParamList>();
@@ -76,9 +87,11 @@ test('a sign-in runs once, with the address without its spaces, and leads back t
   await signIn();
   await press('Iniciar sesión');
   await press('Iniciar sesión con Google');
+  await press('Apple');
   await end();
   expect(account.signInWithEmail.mock.calls).toEqual([['ana@liceo.cl', 'secreto']]);
   expect(account.signInWithGoogle).not.toHaveBeenCalled();
+  expect(account.signInWithApple).not.toHaveBeenCalled();
   expect(openScreens()).toEqual(['Main']);
   expect(events).toEqual([
     ['login_started', { method: 'email' }],
@@ -98,14 +111,14 @@ test('a sign-in that ends late closes nothing that was opened meanwhile', async 
 
 test('a dismissed dialog says nothing; a refusal is told and counted', async () => {
   await openOverTabs();
-  account.signInWithGoogle.mockRejectedValueOnce(new AuthCancelledError());
-  await press('Iniciar sesión con Google');
+  account.signInWithApple.mockRejectedValueOnce(new AuthCancelledError());
+  await press('Apple');
   expect(screen.queryByRole('alert')).toBeNull();
   account.signInWithGoogle.mockRejectedValueOnce({ code: 'auth/network-request-failed' });
   await press('Iniciar sesión con Google');
   expect(screen.getByRole('alert')).toHaveTextContent(/^No pudimos conectarnos/);
   expect(events).toEqual([
-    ['login_started', { method: 'google' }],
+    ['login_started', { method: 'apple' }],
     ['login_started', { method: 'google' }],
     ['login_failed', { method: 'google', error_code: 'auth/network-request-failed' }],
   ]);
