@@ -1,6 +1,5 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { useStore } from 'zustand';
 import { useAppColorScheme } from '#/core/colorScheme';
 import type { Question } from '#/study/questions/questionSchema';
 import { colors, createThemedStyleSheet, createThemedValue, interactions, radii, spacing } from '#/theme';
@@ -8,17 +7,21 @@ import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { pressedBySpace } from '#/ui/pressedBySpace';
 import { RichQuestionContent } from '../question/RichQuestionContent';
-import { letterOf, type QuestionPartProps, useGivenAnswer } from './questionState';
+import { letterOf } from './questionState';
 
-export function AnswerOptions({ run, question }: QuestionPartProps) {
-  const given = useGivenAnswer({ run, question });
-  const choice = useStore(run, (state) => state.choice);
-  const { choose } = run.getState();
-  const chosen = given?.selectedIndex ?? choice;
+interface AnswerOptionsProps {
+  question: Question;
+  chosen: number | undefined;
+  /** The answer is given: the right alternative shows, and none can be chosen any more. */
+  isClosed?: boolean;
+  choose: (index: number) => void;
+}
+
+export function AnswerOptions({ question, chosen, isClosed = false, choose }: AnswerOptionsProps) {
   const lookOf = (index: number): Look => {
-    if (given && index === question.correctIndex) return 'right';
-    if (index === chosen) return given ? 'wrong' : 'chosen';
-    return given ? 'faded' : 'open';
+    if (isClosed && index === question.correctIndex) return 'right';
+    if (index === chosen) return isClosed ? 'wrong' : 'chosen';
+    return isClosed ? 'faded' : 'open';
   };
   return (
     <View role="radiogroup" aria-label="Alternativas" style={layout.options}>
@@ -29,7 +32,7 @@ export function AnswerOptions({ run, question }: QuestionPartProps) {
           content={content}
           look={lookOf(index)}
           isChosen={index === chosen}
-          isClosed={given !== undefined}
+          isClosed={isClosed}
           choose={choose}
         />
       ))}

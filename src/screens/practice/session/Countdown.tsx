@@ -13,10 +13,23 @@ export function Countdown({ run }: { run: PracticeRun }) {
     const timer = setInterval(run.getState().tick, 1000);
     return () => clearInterval(timer);
   }, [run]);
-  const [minutes, rest] = [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0'));
+  return <TimeLeft seconds={seconds} spoken={(minutes, rest) => `Quedan ${minutes} minutos y ${rest} segundos`} />;
+}
+
+interface TimeLeftProps {
+  seconds: number;
+  spoken: (minutes: string, seconds: string) => string;
+  /** Of the clock beside the digits. */
+  color?: string;
+}
+
+export function TimeLeft({ seconds, spoken, color = colors.textMuted }: TimeLeftProps) {
+  const [minutes = '', rest = ''] = [Math.floor(seconds / 60), seconds % 60].map((part) =>
+    String(part).padStart(2, '0'),
+  );
   return (
-    <View role="timer" aria-label={`Quedan ${minutes} minutos y ${rest} segundos`} style={styles.clock}>
-      <AppIcon name="clock" size={18} color={colors.textMuted} />
+    <View role="timer" aria-label={spoken(minutes, rest)} style={styles.clock}>
+      <AppIcon name="clock" size={18} color={color} />
       <AppText variant="label" style={styles.digits}>{`${minutes}:${rest}`}</AppText>
     </View>
   );

@@ -1,4 +1,6 @@
-import { StyleSheet, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useStore } from 'zustand';
 import type { Question } from '#/study/questions/questionSchema';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
@@ -6,11 +8,10 @@ import { AppText } from '#/ui/AppText';
 import { RichQuestionContent } from '../question/RichQuestionContent';
 import { AnswerOptions } from './AnswerOptions';
 import { QuestionPrompt } from './QuestionPrompt';
-import type { QuestionPartProps } from './questionState';
+import { type QuestionPartProps, useGivenAnswer } from './questionState';
 
-/** On a wide window the pictures stand beside the rest. */
 export function QuestionCard({ run, question, isWide }: QuestionPartProps & { isWide: boolean }) {
-  const { topic, difficulty, promptRichContent } = question;
+  const { topic, difficulty } = question;
   return (
     <>
       <View style={styles.facts}>
@@ -21,19 +22,44 @@ export function QuestionCard({ run, question, isWide }: QuestionPartProps & { is
           {difficulty}
         </AppText>
       </View>
-      <View style={[question.subjectId !== 'lectora' && styles.card, isWide && layout.columns]}>
-        {isWide ? (
-          <View style={layout.pictures}>
-            <RichQuestionContent blocks={promptRichContent.filter(({ type }) => type === 'image')} />
-          </View>
-        ) : null}
-        <View style={[layout.main, isWide && layout.besidePictures]}>
-          <QuestionPrompt question={question} hidesImages={isWide} />
-          <Competency question={question} />
-          <AnswerOptions run={run} question={question} />
-        </View>
-      </View>
+      <PictureColumns question={question} isWide={isWide} style={question.subjectId !== 'lectora' && styles.card}>
+        <QuestionPrompt question={question} hidesImages={isWide} />
+        <Competency question={question} />
+        <PracticeAnswer run={run} question={question} />
+      </PictureColumns>
     </>
+  );
+}
+
+interface PictureColumnsProps {
+  question: Question;
+  isWide: boolean;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+/** On a wide window the pictures stand beside the rest. */
+export const PictureColumns = ({ question, isWide, style, children }: PictureColumnsProps) => (
+  <View style={[style, isWide && layout.columns]}>
+    {isWide ? (
+      <View style={layout.pictures}>
+        <RichQuestionContent blocks={question.promptRichContent.filter(({ type }) => type === 'image')} />
+      </View>
+    ) : null}
+    <View style={[layout.main, isWide && layout.besidePictures]}>{children}</View>
+  </View>
+);
+
+function PracticeAnswer({ run, question }: QuestionPartProps) {
+  const given = useGivenAnswer({ run, question });
+  const choice = useStore(run, (state) => state.choice);
+  return (
+    <AnswerOptions
+      question={question}
+      chosen={given?.selectedIndex ?? choice}
+      isClosed={given !== undefined}
+      choose={run.getState().choose}
+    />
   );
 }
 

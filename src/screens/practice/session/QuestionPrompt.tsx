@@ -19,8 +19,7 @@ interface QuestionPromptProps {
 /** What is to be read and what is asked. Drawn once for each question, whatever the student does below it. */
 export const QuestionPrompt = memo(function QuestionPrompt({ question, hidesImages }: QuestionPromptProps) {
   useAppColorScheme();
-  const { subjectId, passageId, context, promptRichContent } = question;
-  const { data: passage } = useQuestionPassage(passageId);
+  const { subjectId, promptRichContent } = question;
   const isReading = subjectId === 'lectora';
   const reading = useMemo(
     () => (isReading ? parseStructuredReadingPrompt(promptRichContent) : null),
@@ -28,12 +27,7 @@ export const QuestionPrompt = memo(function QuestionPrompt({ question, hidesImag
   );
   return (
     <>
-      {passage || context ? (
-        <ReadingPassage
-          passage={passage ?? undefined}
-          content={context ? [{ type: 'paragraph', text: context }] : undefined}
-        />
-      ) : null}
+      <QuestionPassage question={question} />
       {reading ? (
         <ReadingQuestionPrompt prompt={reading} />
       ) : isReading ? (
@@ -56,6 +50,13 @@ export const QuestionPrompt = memo(function QuestionPrompt({ question, hidesImag
     </>
   );
 });
+
+/** A text of its own that several questions may share. */
+export function QuestionPassage({ question: { passageId, context } }: { question: Question }) {
+  const { data: passage } = useQuestionPassage(passageId);
+  if (!passage && !context) return null;
+  return <ReadingPassage passage={passage} content={context ? [{ type: 'paragraph', text: context }] : undefined} />;
+}
 
 const styles = createThemedStyleSheet(() => ({
   question: { fontSize: 17, lineHeight: 26, fontWeight: '600' },

@@ -12,7 +12,7 @@ export function SessionActions(part: QuestionPartProps) {
   const isHintOpen = useStore(run, (state) => state.isHintOpen);
   return (
     <View style={styles.row}>
-      <Action
+      <SessionAction
         icon="bookmark"
         label={isMarked ? 'Marcada' : 'Marcar'}
         name={isMarked ? 'Quitar marca' : 'Marcar pregunta'}
@@ -22,7 +22,7 @@ export function SessionActions(part: QuestionPartProps) {
         onPress={toggleMarked}
       />
       {run.settings?.allowHints && !isAnswered ? (
-        <Action
+        <SessionAction
           icon="sparkles"
           label="Pista"
           name={isHintOpen ? 'Ocultar pista' : 'Mostrar pista'}
@@ -37,7 +37,7 @@ export function SessionActions(part: QuestionPartProps) {
   );
 }
 
-interface ActionProps {
+interface SessionActionProps {
   icon: AppIconName;
   label: string;
   /** What screen readers say: what a press does. */
@@ -49,7 +49,7 @@ interface ActionProps {
   onPress: () => void;
 }
 
-const Action = ({ icon, label, name, isOn, expanded, color, softColor, onPress }: ActionProps) => (
+export const SessionAction = ({ icon, label, name, isOn, expanded, color, softColor, onPress }: SessionActionProps) => (
   <Pressable
     role="button"
     aria-label={name}
