@@ -26,6 +26,10 @@ export const examSessionRecordSchema = z.object({
 export type ExamSessionRecord = z.infer<typeof examSessionRecordSchema>;
 export type ExamMode = ExamSessionRecord['mode'];
 
+/** Whether it has a result: by the student's own hand or because the time ran out. */
+export const isHandedIn = (session: ExamSessionRecord | undefined): session is ExamSessionRecord =>
+  session?.status === 'submitted' || session?.status === 'expired';
+
 export type ExamSessionAction =
   | { type: 'ANSWER'; questionId: string; selectedIndex: number }
   | { type: 'GO_TO'; index: number }

@@ -1,3 +1,4 @@
+import { questionsInOrder } from '../questions/questionFilters';
 import type { Question } from '../questions/questionSchema';
 
 const USUAL_COUNT = 5;
@@ -14,11 +15,7 @@ export function practiceQuestions(
   { questionId, questionIds = questionId ? [questionId] : [], questionCount = USUAL_COUNT }: WantedQuestions = {},
 ): readonly Question[] {
   if (questionIds.length === 0) return loaded.slice(0, questionCount);
-  const byId = new Map(loaded.map((question) => [question.id, question]));
-  return questionIds
-    .map((id) => byId.get(id))
-    .filter((question) => question !== undefined)
-    .slice(0, questionCount);
+  return questionsInOrder(loaded, questionIds).slice(0, questionCount);
 }
 
 /** What a new practice of these questions is about; null when they are of several subjects and no record can hold it. */

@@ -72,3 +72,9 @@ export function filterQuestions(questions: readonly Question[], filters: Questio
   const kept = questions.filter(questionFilter(filters));
   return filters.limit ? kept.slice(0, filters.limit) : kept;
 }
+
+/** The questions with these ids, in that order; those that the list doesn't have are passed over. */
+export function questionsInOrder(questions: readonly Question[], ids: readonly string[]): Question[] {
+  const byId = new Map(questions.map((question) => [question.id, question]));
+  return ids.flatMap((id) => byId.get(id) ?? []);
+}

@@ -60,5 +60,13 @@ export const newestAnswers = (answers: Answers): Map<string, AnswerRecord> => la
 export const oldestFirst = (answers: Answers): Answers =>
   isOldestFirst(answers) ? answers : [...answers].sort(byText(({ answeredAt }) => answeredAt));
 
+/** Those that a history doesn't hold yet: all of them, unless some are as old as what it ends with. */
+export function missingAnswers(history: Answers, answers: Answers): Answers {
+  const last = history.at(-1)?.answeredAt ?? '';
+  const isHeld = ({ questionId, answeredAt }: AnswerRecord) =>
+    history.some((held) => held.answeredAt === answeredAt && held.questionId === questionId);
+  return answers.filter((answer) => answer.answeredAt > last || !isHeld(answer));
+}
+
 const isOldestFirst = (answers: Answers) =>
   answers.every((answer, index) => index === 0 || (answers[index - 1] as AnswerRecord).answeredAt <= answer.answeredAt);

@@ -27,6 +27,7 @@ export class StudyDays {
     day.activeSeconds += longest - (before ?? 0);
     day.longestSeconds.set(questionId, longest);
     this.days.set(date, day);
+    if (date !== this.last?.day) this.last = undefined;
   }
 
   /** The streak after an answer of that day. Most answers change nothing that it depends on. */

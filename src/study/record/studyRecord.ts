@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { utcDayOf } from '#/core/days';
+import { type DayText, utcDayOf } from '#/core/days';
 import { subjectIdSchema } from '../questions/questionSchema';
 import { type AnswerRecord, answerHistorySchema } from './answers';
 import { keepStudyDays, type Streak, takeStudyDays } from './studyDays';
@@ -63,6 +63,10 @@ export function nextQuestionMastery(
     : { consecutiveCorrect, updatedAt: answeredAt };
 }
 
+/** Answers may come in late, as those of an exam that ran out yesterday. A day still to come is a wrong clock's. */
+const latestDay = (last: DayText | null, day: DayText, now: string) =>
+  last !== null && last > day && last <= utcDayOf(now) ? last : day;
+
 /** The record after these answers, one after the other; long lists and maps are copied once for all of them. */
 export function withAnswers(record: StudyRecord, added: readonly AnswerRecord[], now: string): Partial<StudyRecord> {
   const days = takeStudyDays(record.answers);
@@ -73,7 +77,7 @@ export function withAnswers(record: StudyRecord, added: readonly AnswerRecord[],
   let { lastStudyDate } = record;
 
   for (const answer of added) {
-    lastStudyDate = utcDayOf(answer.answeredAt);
+    lastStudyDate = latestDay(lastStudyDate, utcDayOf(answer.answeredAt), now);
     days.add(answer);
     streak = days.streakAsOf(lastStudyDate, streak);
 

@@ -67,6 +67,15 @@ describe('the streak', () => {
     expect(state()).toMatchObject({ streak: 4, streakProtectedDates: ['2026-03-07'] });
   });
 
+  test('answers that come in late count for their own day, and once', () => {
+    state().recordAnswers(study('03-06'));
+    state().recordAnswers(study('03-09'));
+    expect(state()).toMatchObject({ streak: 2, streakProtectedDates: ['2026-03-08'] });
+    for (let times = 0; times < 2; times += 1) state().recordAnswers(study('03-07'));
+    expect(state()).toMatchObject({ streak: 4, lastStudyDate: '2026-03-09' });
+    expect(state().answers).toHaveLength(9);
+  });
+
   test('a history merged in from elsewhere counts from the next answer on', () => {
     state().recordAnswers(study('03-10'));
     useStudyStore.setState(({ answers }) => ({ answers: [...study('03-08'), ...study('03-09'), ...answers] }));

@@ -3,13 +3,13 @@ import { clamp } from '#/core/numbers';
 import { persistedStore } from '#/core/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import { whenIdle } from '#/platform/whenIdle';
-import type { AnswerRecord } from './answers';
+import { type AnswerRecord, missingAnswers } from './answers';
 import { keepStudyDays, takeStudyDays } from './studyDays';
 import { emptyStudyRecord, MASTERED_IN_A_ROW, type StudyRecord, studyRecordSchema, withAnswers } from './studyRecord';
 
 export interface StudyState extends StudyRecord {
   recordAnswer: (answer: AnswerRecord) => void;
-  /** Several answers at once, in this order: a whole exam costs one change. */
+  /** A whole exam at once, for the price of one change. Handed in again, its answers don't count twice. */
   recordAnswers: (answers: readonly AnswerRecord[]) => void;
   toggleSaved: (questionId: string) => void;
   markReported: (questionId: string) => void;
@@ -22,12 +22,18 @@ export interface StudyState extends StudyRecord {
 /** Everything that the student has learned on this device. */
 export const useStudyStore = persistedStore<StudyState>(
   { key: storageKeys.study, schema: studyRecordSchema },
-  (set, get) => ({
+  (set) => ({
     ...emptyStudyRecord,
-    recordAnswer: (answer) => get().recordAnswers([answer]),
+    recordAnswer: (answer) => {
+      const now = clock.nowIso();
+      set((state) => withAnswers(state, [answer], now));
+    },
     recordAnswers: (answers) => {
       const now = clock.nowIso();
-      set((state) => (answers.length > 0 ? withAnswers(state, answers, now) : state));
+      set((state) => {
+        const missing = missingAnswers(state.answers, answers);
+        return missing.length > 0 ? withAnswers(state, missing, now) : state;
+      });
     },
     toggleSaved: (questionId) =>
       set(({ savedQuestionIds: saved }) => ({

@@ -1,0 +1,93 @@
+import { subjectIds } from '#/core/subjects';
+import { aQuestion } from '../fixtures';
+import { selectBalancedQuestionIds } from './balancedQuestions';
+import type { ExamPreset } from './examChoice';
+import { examSetupOf, plannedExam, selectMode, toggleSubject } from './examSetup';
+
+type Count = [subjectId: (typeof subjectIds)[number], questions: number];
+const bankOf = (...counts: Count[]) =>
+  counts.flatMap(([subjectId, questions]) =>
+    Array.from({ length: questions }, (_, index) => aQuestion({ id: `${subjectId}${index + 1}`, subjectId })),
+  );
+
+test.each<[string, Count[], number, string]>([
+  [
+    'take turns',
+    [
+      ['m1', 9],
+      ['lectora', 9],
+      ['ciencias', 9],
+    ],
+    7,
+    'm11 lectora1 ciencias1 m12 lectora2 ciencias2 m13',
+  ],
+  [
+    'fill in for one that runs out',
+    [
+      ['m1', 2],
+      ['m2', 10],
+    ],
+    6,
+    'm11 m21 m12 m22 m23 m24',
+  ],
+  [
+    'end with the last question',
+    [
+      ['m1', 1],
+      ['m2', 2],
+    ],
+    9,
+    'm11 m21 m22',
+  ],
+  ['give nothing when nothing is wanted', [['m1', 1]], 0, ''],
+])('subjects %s', (_name, counts, count, expected) => {
+  const asked = counts.map(([subjectId]) => subjectId);
+  expect(selectBalancedQuestionIds(bankOf(...counts), asked, count).join(' ')).toBe(expected);
+});
+
+const preset: ExamPreset = { label: 'Mini', mode: 'mini', questionCount: 3, durationMinutes: 5 };
+
+test.each([
+  ['without a wish', examSetupOf(), { mode: 'full', questionCount: 15, durationMinutes: 90, included: subjectIds }],
+  [
+    'with a subject',
+    examSetupOf({ subjectIds: ['m2'] }),
+    { mode: 'subject', questionCount: 10, durationMinutes: 45, included: ['m2'] },
+  ],
+  [
+    'with a format for all subjects',
+    examSetupOf({ preset }),
+    { mode: 'mini', questionCount: 3, durationMinutes: 5, included: subjectIds },
+  ],
+  [
+    'with a format for one subject',
+    examSetupOf({ preset, subjectIds: ['historia'] }),
+    { mode: 'mini', questionCount: 3, durationMinutes: 5, included: ['historia'] },
+  ],
+  [
+    'changed to subjects',
+    selectMode({ ...examSetupOf(), questionCount: 5, durationMinutes: 10 }, 'subject'),
+    { mode: 'subject', questionCount: 10, durationMinutes: 45, included: ['m1'] },
+  ],
+  [
+    'changed back, with the subjects out of sight',
+    selectMode(examSetupOf({ subjectIds: ['m2'] }), 'full'),
+    { mode: 'full', questionCount: 15, durationMinutes: 90, included: subjectIds },
+  ],
+  [
+    'with every subject unticked',
+    toggleSubject(examSetupOf({ subjectIds: ['m2'] }), 'm2'),
+    { mode: 'subject', questionCount: 10, durationMinutes: 45, included: ['m1'] },
+  ],
+])('%s', (_name, setup, { included, ...expected }) => {
+  expect(setup).toMatchObject(expected);
+  expect(plannedExam(setup, []).input.subjectIds).toEqual(included);
+});
+
+test('a short bank makes a shorter exam, but no official one', () => {
+  const bank = bankOf(['m1', 2]);
+  const plan = (officialFormat?: boolean) =>
+    plannedExam(examSetupOf({ preset: { ...preset, officialFormat }, subjectIds: ['m1'] }), bank);
+  expect(plan()).toMatchObject({ isTooShort: false, input: { questionIds: ['m11', 'm12'], displayLabel: 'Mini' } });
+  expect(plan(true)).toMatchObject({ isTooShort: true });
+});

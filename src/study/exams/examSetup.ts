@@ -1,0 +1,99 @@
+import { subjectIds as allSubjectIds, type SubjectId } from '#/core/subjects';
+import type { Question } from '../questions/questionSchema';
+import { selectBalancedQuestionIds } from './balancedQuestions';
+import { type ExamPreset, toggled } from './examChoice';
+import type { ExamMode } from './examSessionReducer';
+import type { ExamSessionInput } from './examSessionStore';
+
+interface ExamModeOption {
+  id: ExamMode;
+  title: string;
+  description: string;
+  defaultQuestions: number;
+  defaultMinutes: number;
+}
+
+export const EXAM_MODE_OPTIONS: readonly ExamModeOption[] = [
+  {
+    id: 'full',
+    title: 'Simulacro completo',
+    description: 'Todas las asignaturas con condiciones similares a una prueba extensa.',
+    defaultQuestions: 15,
+    defaultMinutes: 90,
+  },
+  {
+    id: 'subject',
+    title: 'Simulacro por asignatura',
+    description: 'Refuerza una o más áreas con tiempo controlado.',
+    defaultQuestions: 10,
+    defaultMinutes: 45,
+  },
+  {
+    id: 'mini',
+    title: 'Mini simulacro',
+    description: 'Cinco preguntas para entrenar en pocos minutos.',
+    defaultQuestions: 5,
+    defaultMinutes: 10,
+  },
+];
+
+/** What another screen may ask for. */
+export interface ExamSetupParams {
+  preset?: ExamPreset;
+  subjectIds?: SubjectId[];
+  studyPlanActivityId?: string;
+}
+
+export interface ExamSetup extends Pick<ExamSetupParams, 'preset' | 'studyPlanActivityId'> {
+  mode: ExamMode;
+  /** Those ticked by hand; a mode may include others. */
+  subjectIds: readonly SubjectId[];
+  questionCount: number;
+  durationMinutes: number;
+}
+
+const usualLength = (mode: ExamMode) => {
+  const { defaultQuestions, defaultMinutes } = EXAM_MODE_OPTIONS.find(({ id }) => id === mode) as ExamModeOption;
+  return { questionCount: defaultQuestions, durationMinutes: defaultMinutes };
+};
+
+export function examSetupOf({ preset, subjectIds = [], studyPlanActivityId }: ExamSetupParams = {}): ExamSetup {
+  const mode = preset?.mode ?? (subjectIds.length > 0 ? 'subject' : 'full');
+  const { questionCount, durationMinutes } = preset ?? usualLength(mode);
+  return { preset, studyPlanActivityId, mode, subjectIds, questionCount, durationMinutes };
+}
+
+/** Every mode begins with its own length, whatever was set before. */
+export const selectMode = (setup: ExamSetup, mode: ExamMode): ExamSetup => ({
+  ...setup,
+  ...usualLength(mode),
+  mode,
+  subjectIds: mode === 'subject' && setup.subjectIds.length === 0 ? ['m1'] : setup.subjectIds,
+});
+
+export const toggleSubject = (setup: ExamSetup, id: SubjectId): ExamSetup => ({
+  ...setup,
+  subjectIds: toggled(setup.subjectIds, id),
+});
+
+export function includedSubjects({ mode, preset, subjectIds }: ExamSetup): readonly SubjectId[] {
+  if (subjectIds.length > 0 && (preset || mode === 'subject')) return subjectIds;
+  return mode === 'subject' ? ['m1'] : allSubjectIds;
+}
+
+/** The exam as far as the bank can fill it. An official format needs all its questions. */
+export function plannedExam(setup: ExamSetup, bank: readonly Question[]) {
+  const { preset, mode, studyPlanActivityId, questionCount, durationMinutes } = setup;
+  const subjectIds = includedSubjects(setup);
+  const questionIds = selectBalancedQuestionIds(bank, subjectIds, questionCount);
+  const input: ExamSessionInput = {
+    mode,
+    subjectIds: [...subjectIds],
+    questionIds,
+    durationMinutes,
+    studyPlanActivityId,
+    officialFormat: preset?.officialFormat ?? false,
+    displayLabel: preset?.label,
+  };
+  return { input, isTooShort: input.officialFormat === true && questionIds.length < questionCount };
+}

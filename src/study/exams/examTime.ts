@@ -1,0 +1,16 @@
+import type { ExamSessionRecord } from './examSessionReducer';
+
+/** Minutes before the end at which the student is warned. */
+const WARNINGS = [10, 5];
+
+export const remainingSeconds = (endsAt: string, now: number) =>
+  Math.max(0, Math.ceil((Date.parse(endsAt) - now) / 1000));
+
+/** Nobody is warned of an end that has passed. */
+export function dueWarnings(
+  { endsAt, shownWarnings }: Pick<ExamSessionRecord, 'endsAt' | 'shownWarnings'>,
+  now: number,
+): number[] {
+  const seconds = remainingSeconds(endsAt, now);
+  return WARNINGS.filter((minutes) => seconds > 0 && seconds < minutes * 60 && !shownWarnings.includes(minutes));
+}

@@ -1,0 +1,101 @@
+import { clock } from '#/core/clock';
+import { anAnswer, aQuestion } from '../fixtures';
+import { useStudyStore } from '../record/studyStore';
+import { useExamSessionStore } from './examSessionStore';
+import { dueWarnings, remainingSeconds } from './examTime';
+import { handInExam } from './handIn';
+
+const exams = useExamSessionStore.getState;
+const study = useStudyStore.getState;
+const questions = ['a', 'b', 'c'].map((id) => aQuestion({ id }));
+const START = Date.parse('2026-03-10T10:00:00.000Z');
+let now = START;
+const pass = (minutes: number) => {
+  now += minutes * 60_000;
+};
+
+beforeEach(async () => {
+  now = START;
+  jest.spyOn(clock, 'now').mockImplementation(() => now);
+  await Promise.all([useExamSessionStore.whenLoaded(), useStudyStore.whenLoaded()]);
+  exams().clearExamData();
+  study().clearLocalData();
+});
+
+/** An exam of twenty minutes with a right answer, a wrong one and a blank. */
+function sit() {
+  const questionIds = questions.map(({ id }) => id);
+  const { id } = exams().createSession({ mode: 'subject', subjectIds: ['m1'], questionIds, durationMinutes: 20 });
+  exams().dispatch(id, { type: 'ANSWER', questionId: 'a', selectedIndex: 0 });
+  exams().dispatch(id, { type: 'ANSWER', questionId: 'b', selectedIndex: 2 });
+  return id;
+}
+
+test('an exam is scored and recorded once, however often it is handed in', () => {
+  const id = sit();
+  pass(5);
+  handInExam(id, 'submitted', questions);
+  const scored = exams();
+  pass(1);
+  handInExam(id, 'expired', questions);
+
+  expect(exams()).toBe(scored);
+  expect(scored).toMatchObject({ activeSessionId: null, sessions: { [id]: { status: 'submitted' } } });
+  expect(scored.results[id]).toMatchObject({
+    rawScore: { correct: 1, incorrect: 1, omitted: 1 },
+    durationSeconds: 300,
+    calculatedAt: '2026-03-10T10:05:00.000Z',
+  });
+  const answer = { answeredAt: '2026-03-10T10:05:00.000Z', activeSeconds: 150, usedHint: false };
+  expect(study().answers).toMatchObject([
+    { ...answer, questionId: 'a', selectedIndex: 0, correct: true },
+    { ...answer, questionId: 'b', selectedIndex: 2, correct: false },
+  ]);
+  expect(study().answers).toHaveLength(2);
+});
+
+test('what ran out two days ago took its whole time, and its answers belong to that day', () => {
+  study().recordAnswer(anAnswer({ answeredAt: '2026-03-09T12:00:00.000Z' }));
+  const id = sit();
+  pass(2 * 24 * 60);
+  study().recordAnswer(anAnswer({ answeredAt: '2026-03-12T09:00:00.000Z' }));
+  handInExam(id, 'expired', questions);
+  expect(exams().results[id]).toMatchObject({ durationSeconds: 1200, calculatedAt: '2026-03-12T10:00:00.000Z' });
+  expect(
+    study()
+      .answers.slice(-2)
+      .map(({ answeredAt }) => answeredAt),
+  ).toEqual(Array(2).fill('2026-03-10T10:20:00.000Z'));
+  expect(study().lastStudyDate).toBe('2026-03-12');
+});
+
+test('an exam whose questions could not be found stays open', () => {
+  const id = sit();
+  handInExam(id, 'expired', []);
+  expect(exams()).toMatchObject({ activeSessionId: id, sessions: { [id]: { status: 'active' } }, results: {} });
+});
+
+test('a result is compared with the latest one before it', () => {
+  const scores = [['a'], ['a', 'b', 'c'], ['a', 'b']].map((answered) => {
+    pass(1);
+    const id = sit();
+    for (const questionId of answered) exams().dispatch(id, { type: 'ANSWER', questionId, selectedIndex: 0 });
+    handInExam(id, 'submitted', questions);
+    return exams().results[id]?.evolution.delta;
+  });
+  expect(scores).toEqual([0, 603, -297]);
+});
+
+test.each([
+  [700, [], []],
+  [600, [], []],
+  [599, [], [10]],
+  [250, [], [10, 5]],
+  [250, [10], [5]],
+  [0, [], []],
+])('%d seconds before the end, warned of %j', (seconds, shownWarnings, expected) => {
+  const endsAt = new Date(START).toISOString();
+  const then = START - seconds * 1000;
+  expect(remainingSeconds(endsAt, then + 1)).toBe(seconds);
+  expect(dueWarnings({ endsAt, shownWarnings }, then)).toEqual(expected);
+});
