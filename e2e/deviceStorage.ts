@@ -20,6 +20,24 @@ export const seedDevice = (page: Page, states: Record<string, { state: unknown; 
     Object.entries(states).map(([key, { state, version = 0 }]) => [key, JSON.stringify({ state, version })] as const),
   );
 
+/** What a store has written to the device so far. */
+export const savedOn = (page: Page, key: string) =>
+  page.evaluate(
+    (name) =>
+      new Promise<ReturnType<typeof JSON.parse>>((done, failed) => {
+        const opening = indexedDB.open('quillora');
+        opening.onerror = () => failed(opening.error);
+        opening.onsuccess = () => {
+          const reading = opening.result.transaction('values').objectStore('values').get(name);
+          reading.onsuccess = () => {
+            opening.result.close();
+            done(JSON.parse(reading.result ?? '{}').state);
+          };
+        };
+      }),
+    key,
+  );
+
 export const guest = {
   'quillora-app-flow-v1': { state: { onboardingCompleted: true, authEntry: 'Login', isGuest: true } },
 };
