@@ -6,6 +6,7 @@ import { colors, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
+import { SettlingView } from '#/ui/SettlingView';
 import { letterOf, type QuestionPartProps, useGivenAnswer } from './questionState';
 import { useSessionAlert } from './useSessionAlert';
 
@@ -43,7 +44,9 @@ export function AnswerBar({ run, question }: QuestionPartProps) {
         >
           {status}
         </AppText>
-        <PrimaryButton size="lg" label={label} icon={given ? 'arrow' : undefined} onPress={advance} />
+        <SettlingView content={`${question.id} ${given ? 'answered' : 'open'}`}>
+          <PrimaryButton size="lg" label={label} icon={given ? 'arrow' : undefined} onPress={advance} />
+        </SettlingView>
       </ResponsiveContainer>
     </View>
   );
