@@ -41,6 +41,14 @@ interface PracticeRunState {
   follow: () => void;
 }
 
+/** What it takes to go on with a practice later. */
+export type PracticeProgress = Pick<PracticeSessionRecord, 'status' | 'currentIndex' | 'answers' | 'markedQuestionIds'>;
+
+export const progressOf = (run: PracticeRun): PracticeProgress => {
+  const { isOver, position, answers, markedQuestionIds } = run.getState();
+  return { status: isOver ? 'completed' : 'active', currentIndex: position, answers, markedQuestionIds };
+};
+
 export interface PracticeRun extends StoreApi<PracticeRunState> {
   questions: readonly Question[];
   sessionId: string;
@@ -50,9 +58,13 @@ export interface PracticeRun extends StoreApi<PracticeRunState> {
 
 /**
  * A practice while the student is in it. It begins where the session's record stands and writes every step back there;
- * a practice without a record lives as long as its screen.
+ * one without a record begins with the progress that its screen has kept.
  */
-export function startPracticeRun(questions: readonly Question[], sessionId: string): PracticeRun {
+export function startPracticeRun(
+  questions: readonly Question[],
+  sessionId: string,
+  progress?: PracticeProgress,
+): PracticeRun {
   const session = (): PracticeSessionRecord | undefined => usePracticeSessionStore.getState().sessions[sessionId];
   const hintedIds = new Set<string>();
   let shownAt = clock.now();
@@ -68,7 +80,7 @@ export function startPracticeRun(questions: readonly Question[], sessionId: stri
     };
 
     return {
-      ...stateOf(session(), questions),
+      ...stateOf(questions, session() ?? progress),
       choose: (choice) => {
         const question = currentQuestion();
         if (question && !get().answers[question.id]) set({ choice });
@@ -145,7 +157,7 @@ export function startPracticeRun(questions: readonly Question[], sessionId: stri
         return willBeMarked;
       },
       follow: () => {
-        const { answers, isOver } = stateOf(session(), questions);
+        const { answers, isOver } = stateOf(questions, session());
         const hasNews = Object.keys(answers).some((id) => !get().answers[id]);
         if (hasNews) set({ answers: { ...answers, ...get().answers } });
         if (isOver && !get().isOver) set({ isOver });
@@ -155,8 +167,8 @@ export function startPracticeRun(questions: readonly Question[], sessionId: stri
   return Object.assign(run, { questions, sessionId, settings: session()?.settings });
 }
 
-function stateOf(session: PracticeSessionRecord | undefined, questions: readonly Question[]) {
-  const { settings, status, currentIndex = 0, answers = {}, markedQuestionIds = [], remainingSeconds } = session ?? {};
+function stateOf(questions: readonly Question[], session: Partial<PracticeSessionRecord> = {}) {
+  const { settings, status, currentIndex = 0, answers = {}, markedQuestionIds = [], remainingSeconds } = session;
   return {
     position: clamp(currentIndex, 0, questions.length - 1),
     choice: undefined,

@@ -1,0 +1,27 @@
+import { render, screen } from '@testing-library/react-native';
+import { startPracticeRun } from '#/study/practice/practiceRun';
+import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
+import type { Question } from '#/study/questions/questionSchema';
+import { seedQuestions } from '#/study/questions/seedQuestions';
+import { Feedback } from './Feedback';
+
+const question = seedQuestions[0] as Question;
+const { correctIndex, explanation, competency } = question;
+
+test.each([
+  ['immediate', true, [explanation, '¡Correcto!', `Competencia reforzada: ${competency}`]],
+  ['immediate', false, [explanation, 'Revisa la explicación', 'Practicar tema']],
+  ['end', true, ['¡Correcto!', 'Encontrarás la explicación en tu resultado.']],
+  ['end', false, ['Respuesta incorrecta', 'Encontrarás la explicación en tu resultado.', 'Practicar tema']],
+] as const)('with explanations "%s", an answer that is right: %s', async (explanationMode, isRight, texts) => {
+  const { updateSettings, createSession } = usePracticeSessionStore.getState();
+  updateSettings({ explanationMode });
+  const { id } = createSession({ subjectId: question.subjectId, questionIds: [question.id] });
+  const run = startPracticeRun([question], id);
+  run.getState().choose(isRight ? correctIndex : (correctIndex + 1) % 4);
+  run.getState().confirm();
+
+  await render(<Feedback run={run} question={question} />);
+  for (const text of texts) expect(screen.getByText(text)).toBeOnTheScreen();
+  expect(screen.queryByText(explanation) === null).toBe(explanationMode === 'end');
+});
