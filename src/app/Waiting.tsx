@@ -1,14 +1,15 @@
-import { useEffect, useState } from 'react';
 import { LoadingScreen } from '#/ui/states';
+import { WhenSlow } from '#/ui/WhenSlow';
 
-/** A shorter wait shows nothing: a loading screen that only flashes is no help. */
-const SLOW_MS = 300;
-
-export function Waiting({ message }: { message?: string }) {
-  const [isSlow, setIsSlow] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setIsSlow(true), SLOW_MS);
-    return () => clearTimeout(timer);
-  }, []);
-  return isSlow && <LoadingScreen message={message} />;
+interface WaitingProps {
+  message?: string;
 }
+
+export const Waiting = ({ message }: WaitingProps) => (
+  <WhenSlow>
+    <Sign message={message} />
+  </WhenSlow>
+);
+
+/** Of its own, so that a quick start never runs the code of the loading screen. */
+const Sign = ({ message }: WaitingProps) => <LoadingScreen message={message} />;

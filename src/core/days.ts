@@ -24,6 +24,10 @@ export const daysBetween = (from: DayText, to: DayText): number =>
 export const nextLocalMidnight = (date: Date): Date =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate() + 1);
 
-/** The student's own calendar day of an ISO time, as it is written in Chile: 1 mar 2026. */
-export const formatDay = (isoTime: string) =>
-  new Date(isoTime).toLocaleDateString('es-CL', { day: 'numeric', month: 'short', year: 'numeric' });
+const MONTHS = ['ene', 'feb', 'mar', 'abr', 'may', 'jun', 'jul', 'ago', 'sept', 'oct', 'nov', 'dic'];
+
+/** The student's own calendar day, as it is written in Chile. The system's formats take 100 ms at their first use. */
+export function formatDay(isoTime: string): string {
+  const date = new Date(isoTime);
+  return `${date.getDate()} ${MONTHS[date.getMonth()]} ${date.getFullYear()}`;
+}

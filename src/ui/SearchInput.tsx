@@ -3,6 +3,7 @@ import { ActivityIndicator, Pressable, type StyleProp, TextInput, View, type Vie
 import { useAppColorScheme } from '#/core/colorScheme';
 import { buttonHeights, colors, createThemedStyleSheet, interactions, radii, spacing, typography } from '#/theme';
 import { AppIcon } from './AppIcon';
+import { useTextScale } from './AppText';
 
 interface SearchInputProps {
   value: string;
@@ -34,6 +35,7 @@ export function SearchInput({
   testID,
 }: SearchInputProps) {
   useAppColorScheme();
+  const scale = useTextScale();
   const [isFocused, setIsFocused] = useState(false);
   return (
     <View
@@ -68,7 +70,7 @@ export function SearchInput({
         aria-disabled={disabled}
         aria-busy={loading}
         testID={testID}
-        style={styles.field}
+        style={[styles.field, { fontSize: typography.styles.bodySm.fontSize * scale }]}
       />
       {value && !disabled ? (
         <Pressable role="button" aria-label="Limpiar búsqueda" onPress={() => onChangeText('')} style={styles.clear}>

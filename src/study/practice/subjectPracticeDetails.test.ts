@@ -1,4 +1,3 @@
-import { formatDay } from '#/core/days';
 import { anAnswer, aQuestion } from '../fixtures';
 import { defaultPracticeSettings, type PracticeSessionRecord } from './practiceSession';
 import { buildSubjectPracticeDetails } from './subjectPracticeDetails';
@@ -38,7 +37,7 @@ test('what a student knows of a subject, by its latest answers', () => {
     estimatedScore: 400, // one of three answers, repeats included
     progressPercent: 40,
     lastSessionLabel: 'Última actividad',
-    lastSessionDetail: formatDay('2026-03-03T12:00:00.000Z'),
+    lastSessionDetail: '3 mar 2026',
     topics: [
       { name: 'Números', availableQuestions: 2, masteryPercent: 50, failedQuestions: 1, difficulty: 'Avanzada' },
       { name: 'Álgebra', availableQuestions: 2, masteryPercent: 0, failedQuestions: 0, difficulty: 'Intermedia' },
@@ -65,6 +64,6 @@ test('the last practice is the latest one of the subject in which something was 
   ];
   expect(buildSubjectPracticeDetails('m1', questions, answers, sessions)).toMatchObject({
     lastSessionLabel: 'Última práctica',
-    lastSessionDetail: `${formatDay('2026-03-05T12:00:00.000Z')} · 1 de 2 correctas`,
+    lastSessionDetail: '5 mar 2026 · 1 de 2 correctas',
   });
 });

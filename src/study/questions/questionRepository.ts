@@ -1,4 +1,5 @@
 import { subjectIds } from '#/core/subjects';
+import { afterPaint } from '#/platform/afterPaint';
 import { downloadedQuestions } from './downloadedQuestions';
 import { firebaseQuestionService } from './firebaseQuestions';
 import { filterQuestions, type QuestionFilters } from './questionFilters';
@@ -115,6 +116,7 @@ export class QuestionRepository {
 }
 
 export const contentBankQuestionRepository = loadedAtFirstUse(async () => {
+  await afterPaint(); // The first screen asks for questions, and must be seen before them.
   const { contentBankQuestions, contentBankPassages } = await import('./contentBank');
   return new LocalQuestionRepository(contentBankQuestions, contentBankPassages);
 });

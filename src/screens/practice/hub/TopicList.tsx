@@ -1,0 +1,38 @@
+import { type NavigationProp, type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
+import type { RootStackParamList } from '#/routes/routeParams';
+import { EmptyState, ErrorState } from '#/ui/states';
+import { TopicDetailCard } from './TopicDetailCard';
+import { useOpenPractice } from './useOpenPractice';
+import type { useSubjectPracticeDetails } from './useSubjectPracticeDetails';
+
+type TopicRoute = 'SubjectDetails' | 'TopicSelection';
+
+/** What there is to practise of a subject: all of it, or only where something went wrong. */
+export function TopicList({ details, isError, refetch }: ReturnType<typeof useSubjectPracticeDetails>) {
+  const { subjectId, onlyFailed } = useRoute<RouteProp<RootStackParamList, TopicRoute>>().params;
+  const navigation = useNavigation<NavigationProp<RootStackParamList, TopicRoute>>();
+  const openPractice = useOpenPractice();
+  const topics = onlyFailed ? details.topics.filter(({ failedQuestions }) => failedQuestions > 0) : details.topics;
+
+  if (isError) return <ErrorState variant="offline" title="No pudimos cargar las preguntas" onRetry={refetch} />;
+  if (topics.length === 0) {
+    return onlyFailed ? (
+      <EmptyState
+        title="No te quedan preguntas falladas"
+        description="Ya respondiste bien todas las de esta asignatura."
+        actionLabel="Ver todos los temas"
+        onAction={() => navigation.setParams({ onlyFailed: undefined })}
+      />
+    ) : (
+      <EmptyState title="Aún no hay preguntas aquí" description="Prueba con otra asignatura." />
+    );
+  }
+  return topics.map((topic) => (
+    <TopicDetailCard
+      key={topic.name}
+      topic={topic}
+      subjectId={subjectId}
+      onPress={() => openPractice({ subjectId, topic: topic.name, ...(onlyFailed && { onlyFailed }) })}
+    />
+  ));
+}
