@@ -2,6 +2,7 @@ import type { NavigatorScreenParams } from '@react-navigation/native';
 import type { SubjectId } from '#/core/subjects';
 import type { ExamMode } from '#/study/exams/examSessionReducer';
 import type { ExamResultRecord } from '#/study/exams/scoring';
+import type { PracticeProgress } from '#/study/practice/practiceRun';
 
 export type MainTabParamList = {
   Inicio: undefined;
@@ -66,6 +67,8 @@ export type RootStackParamList = {
         questionCount?: number;
         subjectIds?: SubjectId[];
         durationMinutes?: number;
+        /** Of a practice that has no record to keep it. */
+        progress?: PracticeProgress;
       }
     | undefined;
   /** `selectedIndex` is -1 when nothing was chosen. */

@@ -1,12 +1,13 @@
-import { type RouteProp, useRoute } from '@react-navigation/native';
+import { type NavigationProp, type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
 import { clock } from '#/core/clock';
 import { useHasLoaded } from '#/core/useHasLoaded';
+import { afterPaint } from '#/platform/afterPaint';
 import type { RootStackParamList } from '#/routes/routeParams';
 import { useGoBack } from '#/routes/useGoBack';
 import { practiceQuestions } from '#/study/practice/practiceQuestions';
-import { startPracticeRun } from '#/study/practice/practiceRun';
+import { type PracticeProgress, type PracticeRun, progressOf, startPracticeRun } from '#/study/practice/practiceRun';
 import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import type { Question } from '#/study/questions/questionSchema';
 import { useQuestions } from '#/study/questions/useQuestions';
@@ -14,27 +15,37 @@ import { useStudyStore } from '#/study/record/studyStore';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { EmptyState, ErrorState, LoadingScreen } from '#/ui/states';
+import { WhenSlow } from '#/ui/WhenSlow';
 import { PracticeResult } from './PracticeResult';
 import { QuestionPage } from './QuestionPage';
 
-type Params = RootStackParamList['QuestionSession'];
+interface PracticeProps {
+  params: NonNullable<RootStackParamList['QuestionSession']>;
+  progress?: PracticeProgress;
+}
 
 export function QuizScreen() {
-  const { params } = useRoute<RouteProp<RootStackParamList, 'QuestionSession'>>();
-  return <Practice key={JSON.stringify(params)} params={params} />;
+  const { progress, ...params } = useRoute<RouteProp<RootStackParamList, 'QuestionSession'>>().params ?? {};
+  return <Practice key={JSON.stringify(params)} params={params} progress={progress} />;
 }
 
 const stores = [useStudyStore, usePracticeSessionStore];
 
-function Practice({ params }: { params: Params }) {
+function Practice({ params, progress }: PracticeProps) {
   const goBack = useGoBack();
   const hasLoaded = useHasLoaded(stores);
-  const { data: loaded, isFetching, refetch } = useQuestions(params?.subjectId, params?.topic);
+  const { data: loaded, isFetching, refetch } = useQuestions(params.subjectId, params.topic);
   const questions = useMemo(() => loaded && practiceQuestions(loaded, params), [loaded, params]);
 
   if (questions && questions.length > 0 && hasLoaded)
-    return <OpenPractice questions={questions} sessionId={params?.sessionId} />;
-  if (isFetching || !hasLoaded) return <LoadingScreen message="Preparando tus preguntas…" />;
+    return <OpenPractice questions={questions} sessionId={params.sessionId} progress={progress} />;
+  if (isFetching || !hasLoaded) {
+    return (
+      <WhenSlow>
+        <LoadingScreen message="Preparando tus preguntas…" />
+      </WhenSlow>
+    );
+  }
   return (
     <ScreenContainer contentStyle={{ justifyContent: 'center' }}>
       {questions ? (
@@ -58,10 +69,29 @@ function Practice({ params }: { params: Params }) {
   );
 }
 
-/** The questions stay as they were when the practice opened, whatever is loaded later. */
-function OpenPractice({ questions, sessionId }: { questions: readonly Question[]; sessionId?: string }) {
-  const [run] = useState(() => startPracticeRun(questions, sessionId ?? `practice-${clock.now()}`));
+interface OpenPracticeProps {
+  /** They stay as they were when the practice opened, whatever is loaded later. */
+  questions: readonly Question[];
+  sessionId?: string;
+  progress?: PracticeProgress;
+}
+
+function OpenPractice({ questions, sessionId, progress }: OpenPracticeProps) {
+  const [run] = useState(() => startPracticeRun(questions, sessionId ?? `practice-${clock.now()}`, progress));
   const isOver = useStore(run, (state) => state.isOver);
   useEffect(() => usePracticeSessionStore.subscribe(run.getState().follow), [run]);
+  useKeptProgress(run, sessionId !== undefined);
   return isOver ? <PracticeResult run={run} /> : <QuestionPage run={run} />;
+}
+
+/** A practice without a record is kept with its place in the app: browsers remember that over reloads. */
+function useKeptProgress(run: PracticeRun, hasRecord: boolean) {
+  const navigation = useNavigation<NavigationProp<RootStackParamList, 'QuestionSession'>>();
+  useEffect(() => {
+    if (hasRecord) return undefined;
+    return run.subscribe(async () => {
+      await afterPaint();
+      if (navigation.isFocused()) navigation.setParams({ progress: progressOf(run) });
+    });
+  }, [run, hasRecord, navigation]);
 }
