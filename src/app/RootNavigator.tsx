@@ -17,6 +17,8 @@ import { MainTabsNavigator } from './MainTabsNavigator';
 const Stack = createNativeStackNavigator<RootStackParamList>();
 const keepOpen = { gestureEnabled: false };
 
+const QuizScreen = lazyScreen(async () => (await import('#/screens/practice/session/QuizScreen')).QuizScreen);
+
 const AuthNavigator = lazyScreen(async () => (await import('#/screens/account/AuthNavigator')).AuthNavigator);
 
 /** The welcome first, and once that has been passed what the student used last. */
@@ -48,7 +50,7 @@ export function RootNavigator() {
           <Stack.Screen name="TopicSelection" component={ComingScreen} />
           <Stack.Screen name="PracticeSetup" component={ComingScreen} />
           <Stack.Screen name="PracticeSessionLauncher" component={ComingScreen} />
-          <Stack.Screen name="QuestionSession" component={ComingScreen} options={keepOpen} />
+          <Stack.Screen name="QuestionSession" component={QuizScreen} options={keepOpen} />
           <Stack.Screen name="AnswerExplanation" component={ComingScreen} />
           <Stack.Screen name="ExamSetup" component={ComingScreen} />
           <Stack.Screen name="ExamSession" component={ComingScreen} options={keepOpen} />
