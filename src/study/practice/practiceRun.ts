@@ -71,8 +71,8 @@ export function startPracticeRun(
 
   const run = createStore<PracticeRunState>()((set, get) => {
     const currentQuestion = () => (get().isOver ? undefined : questions[get().position]);
-    const change = (progress: Partial<PracticeRunState>) => {
-      set(progress);
+    const change = (changes: Partial<PracticeRunState>) => {
+      set(changes);
       const { position, markedQuestionIds, remainingSeconds } = get();
       usePracticeSessionStore
         .getState()
@@ -105,9 +105,9 @@ export function startPracticeRun(
           usedHint: hintedIds.has(question.id),
         };
         const given = { selectedIndex: choice, confirmed: true, correct, answeredAt };
-        set({ answers: { ...answers, [question.id]: given }, choice: undefined, isHintOpen: false });
         useStudyStore.getState().recordAnswer(answer);
         usePracticeSessionStore.getState().recordSessionAnswer(sessionId, question.id, given);
+        set({ answers: { ...answers, [question.id]: given }, choice: undefined, isHintOpen: false });
         return answer;
       },
       next: () => {

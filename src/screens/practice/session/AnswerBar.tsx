@@ -2,6 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { hapticFeedbackService } from '#/core/hapticFeedback';
 import { formatQuestionNumbers } from '#/study/practice/practiceResult';
+import type { PracticeSessionAnswer } from '#/study/practice/practiceSession';
+import type { Question } from '#/study/questions/questionSchema';
 import { colors, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 import { PrimaryButton } from '#/ui/PrimaryButton';
@@ -18,22 +20,6 @@ export function AnswerBar({ run, question }: QuestionPartProps) {
   const isLast = run.questions.at(-1) === question;
   const advance = useAdvance({ run, question });
 
-  const status = given
-    ? given.correct
-      ? 'Respuesta correcta.'
-      : `Respuesta incorrecta. La correcta es la alternativa ${letterOf(question.correctIndex)}.`
-    : choice === undefined
-      ? 'Sin alternativa seleccionada.'
-      : `Alternativa ${letterOf(choice)} seleccionada.`;
-  const label = given
-    ? isLast
-      ? 'Ver resultado'
-      : 'Siguiente pregunta'
-    : choice === undefined
-      ? 'Saltar pregunta'
-      : isFast
-        ? `Responder y ${isLast ? 'ver resultado' : 'avanzar'}`
-        : 'Responder';
   return (
     <View style={[styles.bar, { borderTopColor: colors.border, backgroundColor: colors.surface }]}>
       <ResponsiveContainer maxWidth="question" contentStyle={styles.content}>
@@ -42,14 +28,31 @@ export function AnswerBar({ run, question }: QuestionPartProps) {
           tone={given ? (given.correct ? 'success' : 'danger') : 'secondary'}
           aria-live="polite"
         >
-          {status}
+          {statusOf(question, given, choice)}
         </AppText>
         <SettlingView content={`${question.id} ${given ? 'answered' : 'open'}`}>
-          <PrimaryButton size="lg" label={label} icon={given ? 'arrow' : undefined} onPress={advance} />
+          <PrimaryButton
+            size="lg"
+            label={given ? (isLast ? 'Ver resultado' : 'Siguiente pregunta') : wayOn(choice, isFast, isLast)}
+            icon={given ? 'arrow' : undefined}
+            onPress={advance}
+          />
         </SettlingView>
       </ResponsiveContainer>
     </View>
   );
+}
+
+function statusOf({ correctIndex }: Question, given: PracticeSessionAnswer | undefined, choice: number | undefined) {
+  if (given?.correct) return 'Respuesta correcta.';
+  if (given) return `Respuesta incorrecta. La correcta es la alternativa ${letterOf(correctIndex)}.`;
+  return choice === undefined ? 'Sin alternativa seleccionada.' : `Alternativa ${letterOf(choice)} seleccionada.`;
+}
+
+function wayOn(choice: number | undefined, isFast: boolean, isLast: boolean) {
+  if (choice === undefined) return 'Saltar pregunta';
+  if (!isFast) return 'Responder';
+  return isLast ? 'Responder y ver resultado' : 'Responder y avanzar';
 }
 
 function useAdvance({ run, question }: QuestionPartProps) {

@@ -12,7 +12,10 @@ import { PrimaryButton } from '#/ui/PrimaryButton';
 import { Explanation } from './Explanation';
 import { type QuestionPartProps, useGivenAnswer, useIsSaved } from './questionState';
 
-/** Right or wrong, and why; a practice that explains at its end leaves the why to the result. Mount it anew for each question. */
+/**
+ * Right or wrong, and why; a practice that explains at its end leaves the why to its result.
+ * Mount it anew for each question.
+ */
 export function Feedback({ run, question, onLayout }: QuestionPartProps & Pick<ViewProps, 'onLayout'>) {
   // The alternatives show right or wrong first: that can't wait for the explanation to be laid out.
   const answer = useDeferredValue(useGivenAnswer({ run, question }));
