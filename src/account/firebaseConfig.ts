@@ -9,9 +9,9 @@ export function assertFirebaseConfigured() {
   if (!isFirebaseConfigured()) throw notConfiguredError();
 }
 
-/** The one Firebase app. Its library comes with the first use, never on the way to the first screen. */
-export async function firebaseApp() {
+/** The one Firebase app with its libraries, which come with the first use. */
+export async function firebase() {
   assertFirebaseConfigured();
-  const { getApps, initializeApp } = await import('firebase/app');
-  return getApps()[0] ?? initializeApp(nativeConfig.firebase ?? {});
+  const { getApps, initializeApp, ...libraries } = await import('./firebase');
+  return { app: getApps()[0] ?? initializeApp(nativeConfig.firebase ?? {}), ...libraries };
 }

@@ -1,10 +1,10 @@
-import { firebaseApp } from '#/account/firebaseConfig';
+import { firebase } from '#/account/firebaseConfig';
 
 /**
  * The lite client, loaded at its first use: without a connection it fails at once, where the full client waits.
  * Fails with "firebase/not-configured" in a build without a Firebase app.
  */
 export async function firestore() {
-  const [app, lite] = await Promise.all([firebaseApp(), import('firebase/firestore/lite')]);
+  const { app, lite } = await firebase();
   return { lite, database: lite.getFirestore(app) };
 }
