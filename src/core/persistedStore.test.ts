@@ -93,6 +93,7 @@ test.each([
   ['something that is no saved state', '[1]', { notes: [], size: 1 }],
 ])('%s costs only itself, and the text is set aside', async (_name, text, expected) => {
   stored.set(KEY, text);
+  await openStore().whenLoaded();
   const store = openStore();
   await store.whenLoaded();
   expect(store.getState()).toMatchObject(expected);
@@ -156,6 +157,11 @@ test('what another tab writes is taken over', async () => {
   store.getState().add('c');
   await aMoment();
   expect(store.getState().notes).toEqual(['a', 'b', 'c']);
+
+  store.getState().add('d');
+  writeElsewhere(KEY, '{"state":{"notes":["a","b","c","e"]},"version":2}');
+  await jest.advanceTimersByTimeAsync(100);
+  expect(saved().state.notes).toEqual(['a', 'b', 'c', 'e', 'd']);
 });
 
 test('a state saved under another version is migrated first', async () => {

@@ -86,7 +86,7 @@ export function persistedStore<State extends object>(
       await afterPaint(); // Writing out a year of answers takes longer than a frame.
       writeIsPlanned = false;
       const included = unsaved.length;
-      if (included === 0) return;
+      if (!wasRead || included === 0) return;
       await appStorage.setItem(key, JSON.stringify({ state: savedPart(store.getState()), version }));
       unsaved = unsaved.slice(included);
     });
@@ -118,6 +118,7 @@ export function persistedStore<State extends object>(
 
   async function setAside(text: string) {
     const earlier = await appStorage.getItem(setAsideKey(key));
+    if (earlier?.endsWith(text)) return; // Unchanged since the last start.
     await appStorage.setItem(setAsideKey(key), earlier === null ? text : `${earlier}\n${text}`);
     telemetryService.recordError(new Error(`${key}: what was saved could not be read whole`));
   }
@@ -148,7 +149,9 @@ export function persistedStore<State extends object>(
     loaded = true;
   });
   onWrittenElsewhere((keys) => {
-    if (keys.includes(key)) void plan(read);
+    if (!keys.includes(key)) return;
+    wasRead = false;
+    void plan(read);
   });
 
   return Object.assign(store, { setState: change, whenLoaded: () => loading, hasLoaded: () => loaded });
