@@ -6,3 +6,10 @@ export const byText =
     const second = textOf(b);
     return first < second ? -1 : first > second ? 1 : 0;
   };
+
+/** The item with the greatest id or ISO time; of equals, the one that stands last. */
+export function latestBy<T>(items: readonly T[], textOf: (item: T) => string): T | undefined {
+  let latest: T | undefined;
+  for (const item of items) if (latest === undefined || textOf(item) >= textOf(latest)) latest = item;
+  return latest;
+}

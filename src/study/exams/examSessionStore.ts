@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
+import { latestBy } from '#/core/order';
 import { persistedStore } from '#/core/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import {
@@ -72,3 +73,12 @@ export const useExamSessionStore = persistedStore<ExamSessionState>(
     clearExamData: () => set(noExamData),
   }),
 );
+
+/** The exam to go on with: the one at hand, or else the latest that was left with answers and never handed in. */
+export function examInProgress({ sessions, activeSessionId }: ExamData): ExamSessionRecord | undefined {
+  const isOpen = (session: ExamSessionRecord | undefined) => session?.status === 'active';
+  const atHand = sessions[activeSessionId ?? ''];
+  if (isOpen(atHand)) return atHand;
+  const left = Object.values(sessions).filter((session) => isOpen(session) && Object.keys(session.answers).length > 0);
+  return latestBy(left, ({ updatedAt }) => updatedAt);
+}

@@ -1,0 +1,54 @@
+import { answersOfExam, handedIn } from '#/study/exams/examOutcome';
+import type { ExamSessionRecord } from '#/study/exams/examSessionReducer';
+import { missingAnswers } from '#/study/record/answers';
+import { emptyStudyRecord, type StudyRecord, withAnswers } from '#/study/record/studyRecord';
+import { ANSWERS, answersFrom, NOW, questions, timesOf } from './yearOfStudy';
+
+export const name = 'Handing in an exam of 80 questions';
+
+const asked = questions.slice(0, 80);
+const exam = (id: string): ExamSessionRecord => ({
+  id,
+  mode: 'subject',
+  subjectIds: ['ciencias'],
+  questionIds: asked.map((question) => question.id),
+  durationMinutes: 160,
+  startedAt: NOW,
+  endsAt: NOW,
+  currentIndex: 0,
+  answers: Object.fromEntries(asked.map((question, index) => [question.id, index % 4])),
+  markedQuestionIds: [],
+  shownWarnings: [],
+  status: 'active',
+  updatedAt: NOW,
+});
+
+/** Scores the exam and records its answers, each time on top of the last. */
+function handInAfter(answers: number, exams: number) {
+  const ids = Array.from({ length: exams }, (_, index) => `exam-${index}`);
+  const sat = { sessions: Object.fromEntries(ids.map((id) => [id, exam(id)])), results: {}, activeSessionId: null };
+  const before = ids.reduce((records, id) => handedIn(records, id, 'submitted', asked, 0), sat);
+  const records = { ...before, sessions: { ...before.sessions, last: exam('last') } };
+  let study: StudyRecord = { ...emptyStudyRecord, ...withAnswers(emptyStudyRecord, answersFrom(0, answers), NOW) };
+  let now = Date.parse(NOW);
+  return () => {
+    now += 1000;
+    const session = handedIn(records, 'last', 'submitted', asked, now).sessions.last as ExamSessionRecord;
+    const given = missingAnswers(study.answers, answersOfExam(session, asked));
+    study = { ...study, ...withAnswers(study, given, NOW) };
+  };
+}
+
+/** By then every question has been answered: from there on only the history grows. */
+const TWO_MONTHS = ANSWERS / 5;
+
+export async function run() {
+  const times = timesOf({ early: handInAfter(TWO_MONTHS, 1), late: handInAfter(ANSWERS, 100) });
+  return [
+    {
+      what: 'after a year and a hundred exams, against two months and one exam; 5 would be growing with the history',
+      ratio: times.late / times.early,
+      most: 2,
+    },
+  ];
+}

@@ -1,0 +1,76 @@
+import { latestBy } from '#/core/order';
+import type { Question } from '../questions/questionSchema';
+import type { AnswerRecord } from '../record/answers';
+import type { ExamSessionRecord } from './examSessionReducer';
+import type { ExamSessionState } from './examSessionStore';
+import { remainingSeconds } from './examTime';
+import { type ExamResultRecord, scoringService } from './scoring';
+
+type ExamRecords = Pick<ExamSessionState, 'sessions' | 'results' | 'activeSessionId'>;
+
+/** An exam whose questions are missing stays open: it would count as 0 of 0. */
+export function handedIn<Records extends ExamRecords>(
+  records: Records,
+  sessionId: string,
+  status: 'submitted' | 'expired',
+  questions: readonly Question[],
+  now: number,
+): Records {
+  const before = records.sessions[sessionId];
+  if (before?.status !== 'active' || questions.length === 0) return records;
+  const session = { ...before, status, updatedAt: new Date(now).toISOString() };
+  return {
+    ...records,
+    sessions: { ...records.sessions, [sessionId]: session },
+    results: { ...records.results, [sessionId]: resultOfExam(session, questions, records.results) },
+    activeSessionId: null,
+  };
+}
+
+/** How long a closed exam took. Time that ran out counts whole, however late somebody noticed. */
+function durationOf({ endsAt, durationMinutes, updatedAt }: ExamSessionRecord) {
+  return durationMinutes * 60 - remainingSeconds(endsAt, Date.parse(updatedAt));
+}
+
+export function resultOfExam(
+  session: ExamSessionRecord,
+  questions: readonly Question[],
+  results: ExamRecords['results'],
+): ExamResultRecord {
+  const others = Object.values(results).filter(({ examSessionId }) => examSessionId !== session.id);
+  const result = scoringService.calculateExamResult({
+    examSessionId: session.id,
+    questions,
+    answers: session.answers,
+    durationSeconds: durationOf(session),
+    previousEstimatedScore: latestBy(others, ({ calculatedAt }) => calculatedAt)?.estimatedScore,
+  });
+  return { ...result, calculatedAt: session.updatedAt };
+}
+
+/** Nobody answers after the end: an exam that is handed in days later still belongs to its own day. */
+export const answeredAtOf = ({ status, endsAt, updatedAt }: ExamSessionRecord) =>
+  status === 'expired' ? endsAt : updatedAt;
+
+/** As the study record keeps them. */
+export function answersOfExam(session: ExamSessionRecord, questions: readonly Question[]): AnswerRecord[] {
+  const { answers } = session;
+  const answeredAt = answeredAtOf(session);
+  const activeSeconds = Math.floor(durationOf(session) / Math.max(1, Object.keys(answers).length));
+  return questions.flatMap(({ id, subjectId, topic, difficulty, correctIndex, estimatedTimeSeconds }) => {
+    const selectedIndex = answers[id];
+    if (selectedIndex === undefined) return [];
+    return {
+      questionId: id,
+      subjectId,
+      topic,
+      difficulty,
+      selectedIndex,
+      correct: selectedIndex === correctIndex,
+      answeredAt,
+      activeSeconds,
+      estimatedTimeSeconds,
+      usedHint: false,
+    };
+  });
+}
