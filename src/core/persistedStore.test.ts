@@ -136,6 +136,7 @@ test('ticks wait for their write, an answer takes them along, nothing changed wr
   await store.whenLoaded();
   const before = store.getState();
   store.getState().add('');
+  store.setState({ size: 1 });
   expect(store.getState()).toBe(before);
   store.getState().tick();
   await aMoment();

@@ -71,8 +71,10 @@ export function persistedStore<State extends object>(
   function change(update: Update<State> | Partial<State>, urgency: Urgency = 'now') {
     const apply = typeof update === 'function' ? update : () => update;
     const before = store.getState();
-    show(apply);
-    if (wasRead && isSavedAlike(before, store.getState())) return;
+    const next = apply(before);
+    const changed = (Object.keys(next) as (keyof State)[]).filter((name) => !Object.is(next[name], before[name]));
+    if (changed.length > 0) show(next);
+    if (wasRead && changed.every((name) => transient.includes(name))) return;
     unsaved.push(apply);
     if (wasRead && urgency === 'now') save();
     else if (wasRead) wait(LATER_MS);
@@ -134,9 +136,6 @@ export function persistedStore<State extends object>(
         ([name, value]) => typeof value !== 'function' && !transient.includes(name as keyof State),
       ),
     );
-  const isSavedAlike = (before: State, after: State) =>
-    before === after ||
-    Object.entries(savedPart(after)).every(([name, value]) => Object.is(value, before[name as keyof State]));
 
   let loaded = false;
   const loading = new Promise<void>((done) => {
