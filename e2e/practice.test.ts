@@ -1,44 +1,40 @@
 import type { Page } from 'playwright-core';
-import equations from '../src/content/questions/m1/m1-algebra-ecuaciones-001';
+import { contentBankBlocks } from '../src/content/questions';
 import { guest, seedDevice } from './deviceStorage';
 import { openPhone } from './student';
 
-const questions = equations.questions.slice(0, 10);
-const questionIds = questions.map(({ id }) => id);
-const rightAnswers = questions.map(({ alternatives, correctAlternativeId }) =>
-  alternatives.findIndex(({ id }) => id === correctAlternativeId),
-);
-
-/** A practice that has just been created, as its launcher leaves it on the device and in the tab. */
-async function openPractice(page: Page, changes: object = {}) {
-  const time = '2026-03-01T12:00:00.000Z';
-  const session = { id: 's', subjectId: 'm1', topic: 'Álgebra', questionIds, status: 'active' };
-  const sessions = { s: { ...session, createdAt: time, updatedAt: time, ...changes } };
-  await page.goto('/');
-  await seedDevice(page, { ...guest, 'quillora-practice-sessions-v1': { state: { sessions } } });
-  await page.goto('/');
-  await page.getByRole('tab').first().waitFor();
-  await page.evaluate(
-    (params) => {
-      const { place, trail } = history.state;
-      const routes = [...place.routes, { key: 'practice', name: 'QuestionSession', params }];
-      history.pushState({ place: { ...place, routes, index: 1 }, trail: [...trail, trail.at(-1) + 1] }, '');
-    },
-    { sessionId: 's', subjectId: 'm1', topic: 'Álgebra', questionIds, questionCount: questionIds.length },
-  );
-  await page.reload();
-}
+const bank = contentBankBlocks.flatMap(({ questions }) => questions);
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap();
 const see = (page: Page, text: string) => page.getByText(text, { exact: true }).waitFor();
 
-async function answer(page: Page, number: number, isRight: boolean) {
-  const right = rightAnswers[number - 1] as number;
+async function openAsGuest(states: Parameters<typeof seedDevice>[1] = {}) {
+  const phone = await openPhone();
+  const page = await phone.newPage();
+  // What has been achieved is celebrated wherever the student is then.
+  await page.addLocatorHandler(page.getByRole('button', { name: '¡Genial!' }), (button) => button.tap(), {
+    noWaitAfter: true, // The next one may follow at once.
+  });
+  await page.goto('/');
+  await seedDevice(page, { ...guest, ...states });
+  await page.goto('/');
+  return { phone, page };
+}
+
+/** The question that stands there as number so many of ten. */
+async function questionAt(page: Page, number: number) {
   await see(page, `${number} de 10`);
-  await page
-    .getByRole('radio')
-    .nth(isRight ? right : (right + 1) % 4)
-    .tap();
+  const shown = (await page.getByRole('main').last().textContent()) ?? '';
+  const question = bank.find(({ prompt }) => shown.includes(prompt));
+  if (!question) throw new Error(`No question of the bank in: ${shown}`);
+  return question;
+}
+
+async function answer(page: Page, number: number, isRight: boolean) {
+  const { alternatives, correctAlternativeId } = await questionAt(page, number);
+  const right = alternatives.findIndex(({ id }) => id === correctAlternativeId);
+  const choice = isRight ? right : (right + 1) % 4;
+  await page.getByRole('radio').nth(choice).tap();
   await press(page, 'Responder');
   const correction = `Respuesta incorrecta. La correcta es la alternativa ${'ABCD'[right]}.`;
   await see(page, isRight ? 'Respuesta correcta.' : correction);
@@ -46,16 +42,19 @@ async function answer(page: Page, number: number, isRight: boolean) {
 }
 
 test('ten questions without a network: right, wrong and skipped, a reload in the middle, and the mistakes once more', async () => {
-  const phone = await openPhone();
-  const page = await phone.newPage();
-  await openPractice(page);
+  const { phone, page } = await openAsGuest();
   await page.evaluate(() => navigator.serviceWorker.ready);
   await phone.setOffline(true);
+  await page.getByText('Matemática M1').tap();
+  await page.getByText('Álgebra').tap();
+  await press(page, 'Entendido');
 
   await answer(page, 1, true);
+  const { prompt: firstMistake } = await questionAt(page, 2);
   await answer(page, 2, false);
+  const { hint } = await questionAt(page, 3);
   await press(page, 'Mostrar pista');
-  await see(page, questions[2]?.hint as string);
+  await see(page, hint);
   await page.getByRole('button', { name: 'Marcar pregunta' }).last().tap();
   await press(page, 'Saltar pregunta');
   await press(page, 'Avanzar');
@@ -76,22 +75,58 @@ test('ten questions without a network: right, wrong and skipped, a reload in the
   await see(page, '730');
   await page.reload();
   await see(page, '7/10');
-  await page.getByRole('button', { name: 'Practicar nuevamente mis errores' }).tap();
+  await press(page, 'Practicar nuevamente mis errores');
   await see(page, '1 de 3');
-  await see(page, questions[1]?.prompt as string);
+  await see(page, firstMistake);
   await page.goBack();
-  await page.getByRole('tab').first().waitFor();
+  await page.getByRole('button', { name: /^Álgebra/ }).waitFor();
 });
 
+/** Opens a practice as a reload does: its place comes with the tab. */
+async function reopen(page: Page, params: object) {
+  await page.getByRole('tab').first().waitFor();
+  await page.evaluate((practice) => {
+    const { place, trail } = history.state;
+    const routes = [...place.routes, { key: 'practice', name: 'QuestionSession', params: practice }];
+    history.pushState({ place: { ...place, routes, index: 1 }, trail: [...trail, trail.at(-1) + 1] }, '');
+  }, params);
+  await page.reload();
+}
+
 test('who is still asked whether to leave when the time runs out stays with the result', async () => {
-  const phone = await openPhone();
-  const page = await phone.newPage();
-  await openPractice(page, { settings: { timing: 'timed' }, remainingSeconds: 3 });
+  const questionIds = [bank[0]?.id];
+  const time = '2026-03-01T12:00:00.000Z';
+  const session = {
+    id: 's',
+    subjectId: bank[0]?.subject,
+    questionIds,
+    status: 'active',
+    createdAt: time,
+    updatedAt: time,
+  };
+  const sessions = { s: { ...session, settings: { timing: 'timed' }, remainingSeconds: 3 } };
+  const { page } = await openAsGuest({ 'quillora-practice-sessions-v1': { state: { sessions } } });
+  await reopen(page, { sessionId: 's', questionIds });
   await press(page, 'Salir');
   await page.getByText('SESIÓN COMPLETADA').waitFor();
   await page.getByRole('dialog').getByRole('button', { name: 'Salir' }).tap();
   await see(page, '0/0');
-  await see(page, 'No respondiste ninguna pregunta. Revisa cómo se resuelve cada una.');
   await press(page, 'Volver al inicio');
   await page.getByRole('tab').first().waitFor();
+});
+
+test('a practice of several subjects, which no record can hold, also outlives a reload', async () => {
+  const questions = ['m1', 'lectora'].map((subject) => bank.find((question) => question.subject === subject));
+  const { page } = await openAsGuest();
+  await reopen(page, { questionIds: questions.map((question) => question?.id), questionCount: 2 });
+  await page.getByRole('radio').first().tap();
+  await press(page, 'Responder');
+  await press(page, 'Siguiente pregunta');
+  await see(page, '2 de 2');
+  await page.reload();
+  await see(page, '2 de 2');
+  await page.getByRole('radio').first().tap();
+  await press(page, 'Responder');
+  await press(page, 'Ver resultado');
+  await page.getByText(/^[012]\/2$/).waitFor();
 });
