@@ -4,3 +4,9 @@ export const clock = {
   now: () => Date.now(),
   nowIso: () => new Date(clock.now()).toISOString(),
 };
+
+/** When a record changed. Two changes may fall within a millisecond: the second still has to be the newer one. */
+export function timeOfChange(lastChange: string, now: string): string {
+  const last = Date.parse(lastChange);
+  return last >= Date.parse(now) ? new Date(last + 1).toISOString() : now;
+}

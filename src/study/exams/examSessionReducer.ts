@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { clock } from '#/core/clock';
+import { clock, timeOfChange } from '#/core/clock';
 import { clamp } from '#/core/numbers';
 import { subjectIdSchema } from '../questions/questionSchema';
 
@@ -46,7 +46,7 @@ export function examSessionReducer(
 ): ExamSessionRecord {
   if (session.status !== 'active' && action.type !== 'GO_TO') return session;
   const change = changeOf(session, action);
-  return change ? { ...session, ...change, updatedAt: now } : session;
+  return change ? { ...session, ...change, updatedAt: timeOfChange(session.updatedAt, now) } : session;
 }
 
 function changeOf(session: ExamSessionRecord, action: ExamSessionAction): Partial<ExamSessionRecord> | undefined {

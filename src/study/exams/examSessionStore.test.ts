@@ -51,7 +51,7 @@ test.each<[string, ExamSessionAction[], object]>([
   ['out of time', [{ type: 'SUBMIT', status: 'expired' }], { status: 'expired' }],
   ['given up', [{ type: 'ABANDON' }], { status: 'abandoned' }],
 ])('%s', (_name, actions, expected) => {
-  expect(act(create(), ...actions)).toMatchObject({ ...expected, updatedAt: '2026-03-10T10:00:01.000Z' });
+  expect(act(create(), ...actions)).toMatchObject({ ...expected, updatedAt: expect.stringContaining('T10:00:01') });
 });
 
 test('an exam handed in can be leafed through and not changed', () => {

@@ -83,6 +83,19 @@ test('only what has changed makes a session newer', () => {
   expect(session?.updatedAt).not.toBe(before.sessions[id]?.updatedAt);
 });
 
+test('the end of a practice is newer than its last second, though both fall within a millisecond', () => {
+  const { id } = create();
+  jest.spyOn(clock, 'now').mockReturnValue(now);
+  const times = [
+    () => state().updateSessionProgress(id, { currentIndex: 0, markedQuestionIds: [], remainingSeconds: 0 }),
+    () => state().updateSessionStatus(id, 'completed'),
+  ].map((change) => {
+    change();
+    return state().sessions[id]?.updatedAt;
+  });
+  expect(times).toEqual(['2026-03-10T12:00:01.001Z', '2026-03-10T12:00:01.002Z']);
+});
+
 test('a topic waits once, and several wait in order', () => {
   const input = { sourceQuestionId: 'a', sourceSessionId: 's', subjectId: 'm1', topic: 'Álgebra' } as const;
   const first = state().queueTopicPractice(input);

@@ -1,5 +1,5 @@
 import { analyticsEvents, analyticsService } from '#/core/analytics';
-import { clock } from '#/core/clock';
+import { clock, timeOfChange } from '#/core/clock';
 import { byText } from '#/core/order';
 import { persistedStore } from '#/core/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
@@ -119,7 +119,7 @@ export const usePracticeSessionStore = persistedStore<PracticeSessionState>(
       })),
 
     updateSessionStatus: (sessionId, status) => {
-      const updatedAt = clock.nowIso();
+      const now = clock.nowIso();
       const statusBefore = get().sessions[sessionId]?.status;
       set((state) => {
         const session = state.sessions[sessionId];
@@ -127,7 +127,7 @@ export const usePracticeSessionStore = persistedStore<PracticeSessionState>(
         if (!session || (session.status === status && state.activeSessionId === activeSessionId)) return state;
         const completes = status === 'completed' && session.status !== 'completed';
         return {
-          ...withSession(state, { ...session, status, updatedAt }),
+          ...withChange(state, session, { status }, now),
           completedPractices: completes ? completedPracticesOf(state) + 1 : state.completedPractices,
           activeSessionId,
         };
@@ -142,32 +142,40 @@ export const usePracticeSessionStore = persistedStore<PracticeSessionState>(
     },
 
     updateSessionProgress: (sessionId, { currentIndex, markedQuestionIds, remainingSeconds }) => {
-      const updatedAt = clock.nowIso();
+      const now = clock.nowIso();
       const isWhereItWas = (session: PracticeSessionRecord | undefined) =>
         session?.currentIndex === currentIndex && isSameList(session.markedQuestionIds, markedQuestionIds);
       set(
         (state) => {
           const session = state.sessions[sessionId];
           if (!session || (isWhereItWas(session) && session.remainingSeconds === remainingSeconds)) return state;
-          return withSession(state, { ...session, currentIndex, markedQuestionIds, remainingSeconds, updatedAt });
+          return withChange(state, session, { currentIndex, markedQuestionIds, remainingSeconds }, now);
         },
         isWhereItWas(get().sessions[sessionId]) ? 'later' : 'now',
       );
     },
     recordSessionAnswer: (sessionId, questionId, answer) => {
-      const updatedAt = clock.nowIso();
+      const now = clock.nowIso();
       set((state) => {
         const session = state.sessions[sessionId];
         if (!session) return state;
-        return withSession(state, { ...session, answers: { ...session.answers, [questionId]: answer }, updatedAt });
+        return withChange(state, session, { answers: { ...session.answers, [questionId]: answer } }, now);
       });
     },
     clearPracticeData: () => set(noPracticeData),
   }),
 );
 
-const withSession = ({ sessions }: PracticeData, session: PracticeSessionRecord) => ({
-  sessions: { ...sessions, [session.id]: session },
+const withChange = (
+  { sessions }: PracticeData,
+  session: PracticeSessionRecord,
+  change: Partial<PracticeSessionRecord>,
+  now: string,
+) => ({
+  sessions: {
+    ...sessions,
+    [session.id]: { ...session, ...change, updatedAt: timeOfChange(session.updatedAt, now) },
+  },
 });
 
 const newestSessions = (sessions: PracticeData['sessions'], most: number) =>
