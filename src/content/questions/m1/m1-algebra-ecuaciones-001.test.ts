@@ -12,7 +12,7 @@ checkAnswers(block, [
   [7, () => rootOf((marta) => marta + (marta - 28) - 62)],
   [8, () => rootOf((n) => n - 1 + n + (n + 1) - 84)],
   [9, () => rootOf((x) => x / 2 - x / 5 - 9)],
-  [10, () => rootOf((km) => 5400 + 600 * km - 24000)],
+  [10, () => rootOf((km) => 5400 + 600 * (km - 5) - 24000)],
   [11, suiting(({ numbers: [a = 0, b = 0] = [] }) => 3 * a + b === 17 && 2 * a - b === 3)],
   [12, () => rootOf((width) => 2 * (width + width + 6) - 84)],
   [13, () => Math.max(...wholeNumbers((trees) => 8000 + 3100 * trees <= 50000))],
@@ -22,5 +22,5 @@ checkAnswers(block, [
   [17, () => Math.max(...wholeNumbers((t) => 20 * t - 5 * t ** 2 === 0))],
   [18, () => rootOf((litres) => 0.4 * 6 + 0.1 * litres - 0.2 * (6 + litres))],
   [19, () => rootOf((x) => 5 * (x - 5) - 3 * (x - 1))],
-  [20, () => Math.max(...wholeNumbers((n) => n % 2 === 0 && n * (n + 2) === 224))],
+  [20, () => Math.max(...wholeNumbers((n) => n % 2 === 0 && n * (n + 2) === 288))],
 ]);
