@@ -5,13 +5,7 @@ import block from './m1-algebra-funciones-cuadraticas-001';
 checkAnswers(block, [
   [1, () => 5 ** 2 - 4 * 5 + 9],
   [2, () => wholeNumbers((x) => (x + 3) * (2 * x - 10) === 0)],
-  [
-    3,
-    () => {
-      const parabola = (x: number) => 7 + 2 * x - 3 * x ** 2;
-      return parabola(100) < parabola(0) ? 'Hacia abajo.' : 'Hacia arriba.';
-    },
-  ],
+  [3, functionOfX((f) => (f(1) + f(-1)) / 2 < f(0))],
   [4, () => vertexOf((x) => 2 * (x - 5) ** 2 - 3)],
   [5, () => 14 ** 2],
   [6, () => vertexOf((x) => -((x + 6) ** 2) + 2)[0]],
@@ -33,9 +27,9 @@ checkAnswers(block, [
   [
     15,
     () => {
-      const discriminant = (-4) ** 2 - 4 * 7;
-      const crossings = ['No tienen puntos', 'Tienen un punto', 'Tienen dos puntos'][Math.sign(discriminant) + 1];
-      return `${crossings} en común.`;
+      const [, lowest] = vertexOf((x) => x ** 2 - 4 * x + 7);
+      if (lowest > 0) return 'Ninguno: pasa por encima del eje.';
+      return lowest === 0 ? 'Uno: toca el eje sin cruzarlo.' : 'Dos: cruza el eje dos veces.';
     },
   ],
   [16, () => vertexOf((side) => side * (48 - 2 * side))[0]],
