@@ -193,7 +193,7 @@ export default expandBlock({
       tags: ['sistemas', 'incompatible'],
       ask: '¿Cuántas soluciones tiene el sistema 2x − 3y = 5, 4x − 6y = 7?',
       right: 'Ninguna',
-      wrong: ['Una', 'Dos', 'Infinitas'],
+      wrong: ['Una: x = 0, y = 0', 'Una: x = 1, y = −1', 'Infinitas'],
       why: 'El doble de la primera es 4x − 6y = 10, que contradice la segunda. Ninguna pareja cumple ambas.',
       hint: 'Multiplica la primera ecuación por 2 y compara.',
       proof: 'Las rectas son paralelas y distintas, así que no se cortan.',
