@@ -157,7 +157,7 @@ export default expandBlock({
       key: 'C',
       ask: 'Si x ≠ 3, ¿con qué número x se cumple (x + 9)/(x − 3) = 4?',
       right: '7',
-      wrong: ['3', '4', '21'],
+      wrong: ['−1', '4', '21'],
       why: 'Al multiplicar ambos lados por x − 3 queda x + 9 = 4x − 12. Entonces 3x = 21 y x = 7.',
       hint: 'Multiplica ambos lados por el denominador completo.',
       proof: 'Si x es 7, el cociente es 16/4 = 4 y el denominador no se anula.',
