@@ -103,7 +103,7 @@ export default expandBlock({
       skill: 'Resolver',
       tags: ['suma-aritmetica', 'sucesiones'],
       key: 'C',
-      ask: 'Una ciclista de Villarrica recorre 8, 11, 14, … kilómetros en días seguidos, y cada día aumenta lo mismo. ¿Cuántos kilómetros recorre en total en los primeros 20 días?',
+      ask: 'Una ciclista de Villarrica recorre 8, 11, 14, … kilómetros en días seguidos, siempre con el mismo aumento diario. ¿Cuántos kilómetros recorre en total en los primeros 20 días?',
       right: '730',
       wrong: ['670', '700', '760'],
       why: 'El aumento diario es de 3 km, así que el día 20 recorre 8 + 19 · 3 = 65. La suma de los 20 días es 20 · (8 + 65)/2 = 730.',
