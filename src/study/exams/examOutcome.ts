@@ -1,3 +1,4 @@
+import { timeOfChange } from '#/core/clock';
 import { latestBy } from '#/core/order';
 import type { Question } from '../questions/questionSchema';
 import type { AnswerRecord } from '../record/answers';
@@ -18,7 +19,7 @@ export function handedIn<Records extends ExamRecords>(
 ): Records {
   const before = records.sessions[sessionId];
   if (before?.status !== 'active' || questions.length === 0) return records;
-  const session = { ...before, status, updatedAt: new Date(now).toISOString() };
+  const session = { ...before, status, updatedAt: timeOfChange(before.updatedAt, new Date(now).toISOString()) };
   return {
     ...records,
     sessions: { ...records.sessions, [sessionId]: session },
