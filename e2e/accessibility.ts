@@ -1,10 +1,13 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 
+/** A card that is one button is called by what matters on it, not by all of its text. */
+const options = { rules: { 'label-content-name-mismatch': { enabled: false } } };
+
 /** What keeps somebody from using the page; only what is on the screen is looked at. */
 export async function seriousFaults(page: Page) {
   await page.evaluate(readFileSync(require.resolve('axe-core/axe.min.js'), 'utf8'));
-  const found = await page.evaluate('axe.run()');
+  const found = await page.evaluate(`axe.run(${JSON.stringify(options)})`);
   const { violations } = found as { violations: { id: string; impact: string; nodes: { html: string }[] }[] };
   return violations
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')

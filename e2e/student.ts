@@ -1,4 +1,11 @@
-import { type Browser, type BrowserContext, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import {
+  type Browser,
+  type BrowserContext,
+  type BrowserContextOptions,
+  chromium,
+  type Locator,
+  type Page,
+} from 'playwright-core';
 
 const executablePath = process.env.CHROMIUM_PATH;
 export const address = process.env.QUILLORA_URL ?? '';
@@ -34,6 +41,13 @@ export async function openApp(path = '/', options: BrowserContextOptions = {}): 
   const page = await (await openPhone(options)).newPage();
   await page.goto(path);
   return page;
+}
+
+/** As people do who always tap twice. */
+export async function doubleTap(page: Page, target: Locator) {
+  await target.tap({ trial: true }); // Waits until it can be touched.
+  const { x, y, width, height } = (await target.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  for (let taps = 0; taps < 2; taps++) await page.touchscreen.tap(x + width / 2, y + height / 2);
 }
 
 afterEach(async () => {

@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 import { seriousFaults, smallButtons } from './accessibility';
 import { guest, seedDevice } from './deviceStorage';
-import { openApp, openPhone } from './student';
+import { doubleTap, openApp, openPhone } from './student';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const email = (page: Page) => page.getByRole('textbox', { name: 'Correo electrónico' });
@@ -24,12 +24,6 @@ test('a new student is in after two taps, without a network too, and is still in
   await page.reload();
   await seeTabs(page);
 });
-
-async function doubleTap(page: Page, target: Locator) {
-  await target.tap({ trial: true }); // Waits until it can be touched.
-  const { x, y, width, height } = (await target.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
-  for (let taps = 0; taps < 2; taps++) await page.touchscreen.tap(x + width / 2, y + height / 2);
-}
 
 test('who always taps twice misses no step and sets off nothing by accident', async () => {
   const page = await openApp('/', { viewport: { width: 360, height: 640 } });

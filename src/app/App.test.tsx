@@ -5,6 +5,7 @@ import { type TelemetryItem, telemetryService } from '#/core/telemetryService';
 import { launchLink } from '#/platform/launchLink';
 import { navigationRef } from '#/routes/navigationRef';
 import { App } from './App';
+import { queryClient } from './AppProviders';
 
 jest.mock('#/platform/launchLink', () => ({ launchLink: jest.fn(() => null) }));
 
@@ -22,6 +23,7 @@ const shown = () => {
 };
 
 beforeEach(() => flow.restartOnboarding());
+afterAll(() => queryClient.clear()); // It keeps what it has loaded for a day, and the test run with it.
 
 test('a guest finds the tabs, and the first view is reported once consent is known', async () => {
   const sent: TelemetryItem[] = [];

@@ -24,7 +24,7 @@ export const createAppQueryClient = () =>
     },
   });
 
-const queryClient = createAppQueryClient();
+export const queryClient = createAppQueryClient();
 
 /** Without measures of its own a browser would leave the first frame empty. */
 const windowMetrics = initialWindowMetrics ?? {

@@ -7,6 +7,7 @@ import { Brand } from './Brand';
 import { IconButton } from './IconButton';
 import { images } from './images';
 import { responsiveMaxWidths, useResponsiveLayout } from './responsive';
+import { useHasLargeText } from './useHasLargeText';
 
 interface AppHeaderProps {
   title?: string;
@@ -44,6 +45,7 @@ export function AppHeader({
   artwork = 'aurora',
 }: AppHeaderProps) {
   const { isTablet, horizontalPadding } = useResponsiveLayout();
+  const hasLargeText = useHasLargeText();
   const height = variant === 'compact' ? heights.sm : heights[size];
   return (
     <View style={[styles.band, { minHeight: height }, style]}>
@@ -91,7 +93,7 @@ export function AppHeader({
               tone="inverse"
               role="heading"
               aria-level={1}
-              style={styles.title}
+              style={[styles.title, hasLargeText && variant === 'illustration' && styles.largeTitle]}
             >
               {title}
             </AppText>
@@ -132,5 +134,7 @@ const styles = StyleSheet.create({
   copy: { flexGrow: 1, maxWidth: 360, justifyContent: 'center', paddingBottom: spacing.xl, gap: spacing.xs },
   eyebrow: { letterSpacing: 1.4 },
   title: { letterSpacing: -0.8 },
+  /** Clear of the picture on its right. */
+  largeTitle: { maxWidth: '76%' },
   subtitle: { maxWidth: 330 },
 });

@@ -97,6 +97,7 @@ const styles = createThemedStyleSheet(() => ({
     paddingVertical: 0,
     color: colors.text,
     // The shell's border shows the focus.
+    outlineStyle: 'solid',
     outlineWidth: 0,
   },
   clear: {

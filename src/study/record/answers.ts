@@ -50,11 +50,17 @@ const difficulties = questionDifficultySchema.options;
 type Answers = readonly AnswerRecord[];
 
 /** By question, the answer that stands last in the list, whatever its time. */
-export const lastRecordedAnswers = (answers: Answers): Map<string, AnswerRecord> =>
-  new Map(answers.map((answer) => [answer.questionId, answer]));
+export function lastRecordedAnswers(answers: Answers): ReadonlyMap<string, AnswerRecord> {
+  const known = lastAnswers.get(answers) ?? new Map(answers.map((answer) => [answer.questionId, answer]));
+  lastAnswers.set(answers, known);
+  return known;
+}
+
+/** A search asks again with every letter that is typed. */
+const lastAnswers = new WeakMap<Answers, ReadonlyMap<string, AnswerRecord>>();
 
 /** By question, the answer with the greatest time, wherever it stands; of equal times the one that stands last. */
-export const newestAnswers = (answers: Answers): Map<string, AnswerRecord> => lastRecordedAnswers(oldestFirst(answers));
+export const newestAnswers = (answers: Answers) => lastRecordedAnswers(oldestFirst(answers));
 
 /** Answers of the same moment keep their order. */
 export const oldestFirst = (answers: Answers): Answers =>

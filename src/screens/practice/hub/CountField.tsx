@@ -13,21 +13,29 @@ interface CountFieldProps {
 export function CountField({ count, onType }: CountFieldProps) {
   useAppColorScheme();
   const scale = useTextScale();
-  const [isEmpty, setIsEmpty] = useState(false);
+  /** While the student is typing here. */
+  const [typed, setTyped] = useState<string>();
   return (
     <View style={styles.row}>
       <TextInput
-        value={isEmpty ? '' : String(count)}
+        value={typed === '' ? '' : String(count)}
+        onFocus={() => setTyped(String(count))}
+        onBlur={() => setTyped(undefined)}
         onChangeText={(text) => {
-          setIsEmpty(text === '');
+          setTyped(text);
           onType(text);
         }}
-        onBlur={() => setIsEmpty(false)}
         selectTextOnFocus
         inputMode="numeric"
         maxLength={6}
         aria-label="Cantidad personalizada de preguntas"
-        style={[styles.field, { fontSize: 17 * scale }]}
+        style={[
+          styles.field,
+          {
+            fontSize: typography.styles.titleSm.fontSize * scale,
+            borderColor: typed === undefined ? colors.border : colors.primary,
+          },
+        ]}
       />
       <AppText tone="secondary">preguntas</AppText>
     </View>
@@ -43,7 +51,8 @@ const styles = createThemedStyleSheet(() => ({
     textAlign: 'center',
     color: colors.text,
     borderWidth: 1.5,
-    borderColor: colors.border,
+    outlineStyle: 'solid',
+    outlineWidth: 0,
     borderRadius: radii.md,
     backgroundColor: colors.surface,
   },

@@ -8,12 +8,12 @@ import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { useResponsiveLayout } from '#/ui/responsive';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { SearchInput } from '#/ui/SearchInput';
+import { useHasLargeText } from '#/ui/useHasLargeText';
 import { useReducedMotion } from '#/ui/useReducedMotion';
 import { PracticeFilters } from './PracticeFilters';
 import { PracticeHeader } from './PracticeHeader';
 import { RecommendedPractice } from './RecommendedPractice';
 import { SubjectList } from './SubjectList';
-import { useHasLargeText } from './useHasLargeText';
 
 export const PracticeScreen = withAppTheme(function PracticeScreen() {
   const { width, fontScale } = useResponsiveLayout();

@@ -8,9 +8,9 @@ import { AppCard } from '#/ui/AppCard';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { ProgressBar } from '#/ui/ProgressBar';
+import { useHasLargeText } from '#/ui/useHasLargeText';
 import { SubjectScreen } from './SubjectScreen';
 import { TopicList } from './TopicList';
-import { useHasLargeText } from './useHasLargeText';
 import { useSubjectPracticeDetails } from './useSubjectPracticeDetails';
 
 export function SubjectDetailsScreen() {

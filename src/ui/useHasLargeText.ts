@@ -1,5 +1,5 @@
 import { useSettingsStore } from '#/core/settingsStore';
-import { useResponsiveLayout } from '#/ui/responsive';
+import { useResponsiveLayout } from './responsive';
 
 /** Whether texts need more room than usual, by the app's own text size or the system's. */
 export function useHasLargeText() {

@@ -1,0 +1,139 @@
+import type { Page } from 'playwright-core';
+import { contentBankBlocks } from '../src/content/questions';
+import { seriousFaults, smallButtons } from './accessibility';
+import { guest, savedOn, seedDevice } from './deviceStorage';
+import { doubleTap, openApp, openPhone } from './student';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
+const see = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor();
+const seeTitle = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).waitFor();
+const practices = async (page: Page) =>
+  Object.values((await savedOn(page, 'quillora-practice-sessions-v1'))?.sessions ?? {});
+
+const hintSeen = { 'quillora-practice-sessions-v1': { state: { hasSeenDefaultSettingsHint: true } } };
+
+/** A year of study: every question again and again, and every third answer wrong. */
+function yearOfAnswers() {
+  const questions = contentBankBlocks.flatMap((block) => block.questions);
+  const answers = Array.from({ length: 10_000 }, (_, index) => {
+    const { id, subject, topic, difficulty } = questions[
+      (index * 7919) % questions.length
+    ] as (typeof questions)[number];
+    return {
+      questionId: id,
+      subjectId: subject,
+      topic,
+      difficulty,
+      selectedIndex: 0,
+      correct: index % 3 !== 0,
+      answeredAt: new Date(Date.UTC(2026, 0, 1) + index * 3_000_000).toISOString(),
+    };
+  });
+  return { 'quillora-study-v1': { state: { answers } } };
+}
+
+test('a first practice without a network: subject, settings, topic, one notice, and back again', async () => {
+  const phone = await openPhone({ viewport: { width: 360, height: 640 } });
+  const page = await phone.newPage();
+  await page.goto('/');
+  await seedDevice(page, guest);
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  await phone.setOffline(true);
+  await page.goto('/');
+
+  await button(page, /^Matemática M1, \d+ preguntas/).tap();
+  await see(page, 'Aún no has practicado esta asignatura.');
+  await button(page, 'Configurar práctica de Matemática M1').tap();
+  await page.getByRole('radio', { name: 'Personalizada' }).tap();
+  const count = page.getByRole('textbox', { name: 'Cantidad personalizada de preguntas' });
+  await count.tap();
+  await page.keyboard.press('Backspace');
+  await page.keyboard.type('7');
+  await see(page, '14 minutos');
+  await page.getByRole('switch', { name: 'Permitir pistas' }).tap();
+  await button(page, 'Guardar configuración').tap();
+
+  await doubleTap(page, button(page, /^Álgebra, 0% dominado/));
+  await see(page, 'Usaremos tu configuración predeterminada');
+  expect(await practices(page)).toEqual([]);
+  await doubleTap(page, button(page, 'Entendido'));
+  await see(page, '1 de 7');
+  expect(await button(page, 'Mostrar pista').count()).toBe(0);
+  expect(await practices(page)).toMatchObject([
+    { topic: 'Álgebra', settings: { questionCount: 7, allowHints: false } },
+  ]);
+
+  await page.reload();
+  await see(page, '1 de 7');
+  await page.goBack();
+  await doubleTap(page, button(page, /^Álgebra, 0% dominado/));
+  await see(page, '1 de 7');
+  expect(await practices(page)).toHaveLength(2);
+  await page.goBack();
+  await button(page, 'Volver').tap();
+  await seeTitle(page, 'Practicar');
+});
+
+test('after a year of answers: search, filter, and practise what went wrong', async () => {
+  const page = await openApp();
+  await seedDevice(page, { ...guest, ...hintSeen, ...yearOfAnswers() });
+  // So much study wins one achievement after another.
+  await page.addLocatorHandler(button(page, '¡Genial!'), (close) => close.tap(), { noWaitAfter: true });
+  await page.goto('/');
+  const subjects = page.getByRole('button', { name: /preguntas totales/ });
+  await subjects.first().waitFor();
+  expect(await subjects.count()).toBe(5);
+  const search = page.getByRole('textbox', { name: 'Buscar asignatura o tema' });
+  await search.fill('lectora');
+  await subjects.nth(1).waitFor({ state: 'detached' });
+  await see(page, 'Competencia Lectora');
+  await search.fill('nadie pregunta esto');
+  await button(page, 'Limpiar filtros').tap();
+  await subjects.nth(4).waitFor();
+
+  await button(page, 'Ver todas').tap();
+  await button(page, /^Matemática M1, .* según tus filtros/).tap();
+  await see(page, 'Última actividad');
+  await page.goBack();
+  await button(page, /^Comenzar /).tap();
+  await see(page, /^1 de 10$/);
+});
+
+test('links lead to a practice, to a topic, or back to the tabs when there is nothing to practise', async () => {
+  const page = await openApp();
+  await seedDevice(page, { ...guest, ...hintSeen });
+  await page.goto('/subject/m1/topics');
+  await button(page, /^Álgebra/).tap();
+  await see(page, '1 de 10');
+  await page.goto('/subject/m1/practice/%C3%81lgebra');
+  await see(page, '1 de 10');
+  await page.goto('/subject/m1/practice/Alquimia');
+  await see(page, 'No hay preguntas disponibles');
+  await button(page, 'Volver').tap();
+  await seeTitle(page, 'Practicar');
+  expect(await practices(page)).toHaveLength(2);
+});
+
+test('a notice that is answered after the student has left starts nothing', async () => {
+  const page = await openApp();
+  await seedDevice(page, guest);
+  await page.goto('/');
+  await button(page, /^Matemática M1, \d+ preguntas/).tap();
+  await button(page, /^Álgebra/).tap();
+  await see(page, 'Usaremos tu configuración predeterminada');
+  await page.goBack();
+  await button(page, 'Entendido').tap();
+  await seeTitle(page, 'Temas');
+  expect(await practices(page)).toEqual([]);
+});
+
+test.each(['light', 'dark'])('everybody can find a practice, in the %s scheme with the largest text', async (theme) => {
+  const page = await openApp('/', { viewport: { width: 360, height: 2000 } });
+  const settings = { 'quillora-settings-v1': { state: { theme, textSize: 'extra_large' }, version: 3 } };
+  await seedDevice(page, { ...guest, ...settings, ...yearOfAnswers() });
+  for (const path of ['/app/practicar', '/subject/lectora', '/subject/ciencias/settings']) {
+    await page.goto(path);
+    await page.getByRole('heading').nth(1).waitFor();
+    expect([path, await seriousFaults(page), await smallButtons(page)]).toEqual([path, [], []]);
+  }
+});
