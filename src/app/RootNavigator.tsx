@@ -19,6 +19,12 @@ const keepOpen = { gestureEnabled: false };
 
 const QuizScreen = lazyScreen(async () => (await import('#/screens/practice/session/QuizScreen')).QuizScreen);
 
+const practice = () => import('#/screens/practice');
+const SubjectDetailsScreen = lazyScreen(async () => (await practice()).SubjectDetailsScreen);
+const TopicSelectionScreen = lazyScreen(async () => (await practice()).TopicSelectionScreen);
+const PracticeSetupScreen = lazyScreen(async () => (await practice()).PracticeSetupScreen);
+const PracticeSessionLauncherScreen = lazyScreen(async () => (await practice()).PracticeSessionLauncherScreen);
+
 const AuthNavigator = lazyScreen(async () => (await import('#/screens/account/AuthNavigator')).AuthNavigator);
 
 /** The welcome first, and once that has been passed what the student used last. */
@@ -46,10 +52,10 @@ export function RootNavigator() {
         <Stack.Group navigationKey="app">
           <Stack.Screen name="Main" component={MainTabsNavigator} />
           <Stack.Screen name="Auth" component={AuthNavigator} options={{ presentation: 'fullScreenModal' }} />
-          <Stack.Screen name="SubjectDetails" component={ComingScreen} />
-          <Stack.Screen name="TopicSelection" component={ComingScreen} />
-          <Stack.Screen name="PracticeSetup" component={ComingScreen} />
-          <Stack.Screen name="PracticeSessionLauncher" component={ComingScreen} />
+          <Stack.Screen name="SubjectDetails" component={SubjectDetailsScreen} />
+          <Stack.Screen name="TopicSelection" component={TopicSelectionScreen} />
+          <Stack.Screen name="PracticeSetup" component={PracticeSetupScreen} />
+          <Stack.Screen name="PracticeSessionLauncher" component={PracticeSessionLauncherScreen} />
           <Stack.Screen name="QuestionSession" component={QuizScreen} options={keepOpen} />
           <Stack.Screen name="AnswerExplanation" component={ComingScreen} />
           <Stack.Screen name="ExamSetup" component={ComingScreen} />
