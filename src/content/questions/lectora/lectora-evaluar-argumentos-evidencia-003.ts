@@ -10,7 +10,7 @@ export default expandBlock({
   texts: [
     {
       title: 'Anillo Marea',
-      body: 'Señoras, señores: un minuto, antes de que el golfo se ponga bravo. Este es el Anillo Marea: su imán ordena el líquido del oído. ¿Cómo? Pregúntenles a los físicos; yo traigo números. Ayer, en un mismo cruce, lo llevaron ochenta pasajeros de cubierta: setenta y dos bajaron frescos. De ochenta sin anillo, sentados junto al motor, treinta. Lo recomiendan la capitana, que lleva su parte; el mecánico, que pone los imanes, y la enfermera, mi señora. El cocinero se ríe; ni gana ni pierde. Mi abuelo cruzó una vez y todavía sueña con el balde. Sirve para niños, para todo dedo, con lluvia y toda la vida. La caja dice: sáqueselo al lavar la loza.',
+      body: 'Señoras, señores: un minuto, antes de que el golfo se ponga bravo. Este es el Anillo Marea: su imán ordena el líquido del oído. ¿Cómo? Pregúntenles a los físicos; yo traigo números. Ayer, en un mismo cruce, lo llevaron ochenta pasajeros de cubierta: setenta y dos bajaron frescos. De ochenta sin anillo, sentados junto al motor, treinta. Lo recomiendan la capitana, que lleva su parte; el mecánico, que pone los imanes, y la enfermera, mi señora. El cocinero se ríe; ni gana ni pierde. Mi abuelo cruzó una vez y todavía sueña con el balde. Sirve para niños, para todo dedo, con lluvia y toda la vida. La caja dice: úselo solo con manos secas.',
       questions: [
         {
           seconds: 90,
@@ -71,15 +71,15 @@ export default expandBlock({
             'Que le queda bien a cualquier dedo.',
             'Que dura lo que dura una vida.',
           ],
-          why: 'Si hay que sacárselo para lavar la loza, el anillo no resiste el agua, y mal podría aguantar la lluvia que promete el vendedor.',
-          hint: 'Pregúntate por qué habría que sacarse el anillo en la cocina.',
-          proof: 'El vendedor lo ofrece “con lluvia”; la caja pide: “sáqueselo al lavar la loza”.',
+          why: 'La caja pide manos secas, y bajo la lluvia las manos se mojan: el anillo no aguanta el agua, aunque el vendedor asegure lo contrario.',
+          hint: 'Imagina cuándo no se podría cumplir lo que pide la caja.',
+          proof: 'El vendedor lo ofrece “con lluvia”; la caja pide: “úselo solo con manos secas”.',
         },
       ],
     },
     {
       title: 'Diez minutos de rocío',
-      body: 'Reenviado muchas veces. Vecinas, vecinos: pisar descalzo el pasto mojado, con rocío, lluvia o manguera, diez minutos al día, sube las defensas un 41 %, tenga usted dos años o noventa. No es cuento. En septiembre lo hicimos con rocío en una cancha de Villarrica. Partimos sesenta, de nietos a bisabuelas; a fin de mes, los veintidós que seguíamos firmes sumamos diez resfríos. Otros veintidós, de la cuadra de Eliseo, que se burló de nosotros, sumaron diecisiete. Es cierto que, para acompañar, esas semanas nos acostamos con las gallinas. Yo no gano nada con esto: la entrada, la toalla y el té van por mi cuenta; cobro, eso sí, mil pesos por cuidar los zapatos. Mañana, a las siete. Vengan todos.',
+      body: 'Reenviado muchas veces. Vecinas, vecinos: pisar descalzo el pasto mojado, con rocío, lluvia o manguera, diez minutos al día, sube las defensas un 41 %, tenga usted dos años o noventa. No es cuento. En septiembre lo hicimos con rocío en una cancha de Villarrica. Partimos sesenta; a fin de mes, los veintidós que seguíamos firmes, de nietos a bisabuelas, sumamos diez resfríos. Otros veintidós, de la cuadra de Eliseo, que se burló de nosotros, sumaron diecisiete. Es cierto que, para acompañar, esas semanas nos acostamos con las gallinas. Yo no gano nada con esto: la entrada, la toalla y el té van por mi cuenta; cobro, eso sí, mil pesos por cuidar los zapatos. Mañana a las siete. Vengan todos.',
       questions: [
         {
           seconds: 90,
@@ -148,7 +148,7 @@ export default expandBlock({
     },
     {
       title: 'Un solo recreo',
-      body: 'Informe de inspectoría. Entre el lunes 4 y el viernes 29 de mayo, el liceo de Tocopilla juntó sus tres recreos de quince minutos en uno de cuarenta y cinco. Los atrasos al volver a clases bajaron de 212 en abril a 90. La biblioteca, con los libros y la encargada de siempre, duplicó sus visitas; ese mes estrenó sillones. Los cursos llegan despiertos a la tarde y rendidos a las once de la mañana. En el casino, séptimo pasa al último y come frío. Tres apoderadas me contaron que sus hijos vuelven más conversadores. No sé si creerlo, aunque me gustaría. Propongo otro mes de prueba, con dos turnos de almuerzo y una pregunta sencilla a todas las familias.',
+      body: 'Informe de inspectoría. Entre el lunes 4 y el viernes 29 de mayo, el liceo de Tocopilla juntó sus tres recreos de quince minutos en uno de cuarenta y cinco. Los atrasos al volver del recreo bajaron de 212 en abril a 90. La biblioteca, con los libros y la encargada de siempre, duplicó sus visitas; ese mes estrenó sillones. Los cursos llegan despiertos a la tarde y rendidos a las once de la mañana. En el casino, séptimo pasa al último y come frío. Tres apoderadas me contaron que sus hijos vuelven más conversadores. No sé si creerlo, aunque me gustaría. Propongo otro mes de prueba, con dos turnos de almuerzo y una pregunta simple a todas las familias.',
       questions: [
         {
           seconds: 80,
@@ -169,16 +169,12 @@ export default expandBlock({
           seconds: 95,
           skill: 'Evaluar comparación',
           tags: ['politica-escolar', 'comparacion'],
-          ask: '¿Qué se descubre al repartir los atrasos entre los regresos a clases de cada día?',
-          right: 'Que en cada regreso hubo más atrasos que antes.',
-          wrong: [
-            'Que en cada regreso hubo menos atrasos que antes.',
-            'Que en cada regreso hubo los mismos atrasos.',
-            'Que en cada regreso hubo la mitad de atrasos.',
-          ],
-          why: 'En abril se volvía a clases tres veces al día: unos 70 atrasos por cada regreso; en mayo, una vez: 90, así que en cada regreso hubo más.',
-          hint: 'Cuenta cuántas veces al día se volvía a clases en cada mes.',
-          proof: 'Los 212 atrasos de abril se reparten en tres regresos diarios y los 90 de mayo, en uno.',
+          ask: '¿Cómo cambiaron los atrasos por cada recreo entre abril y mayo?',
+          right: 'Subieron un poco.',
+          wrong: ['Subieron al triple.', 'Bajaron un poco.', 'Bajaron a la mitad.'],
+          why: 'Los 212 atrasos de abril venían de tres recreos diarios, unos 70 por cada uno; los 90 de mayo, de uno solo: por cada recreo subieron un poco.',
+          hint: 'Fíjate en cuántos recreos había al día en cada mes.',
+          proof: 'Los 212 atrasos de abril se reparten en tres recreos diarios y los 90 de mayo, en uno.',
         },
         {
           seconds: 100,
@@ -225,7 +221,7 @@ export default expandBlock({
     },
     {
       title: 'Semana Verde',
-      body: '¡Hola, preciosa! Soy Maite y bajé ocho kilos con Semana Verde: siete días de jugo vivo. Mira mis fotos, con igual vestido, luz y pose: antes, desde la mesa; después, desde la puerta. El plan valiente, o sea, sin comida sólida, te deja el cuerpo en cero, es decir, sin azúcar. Mis clientas me escriben el primer día, felices; publico todo, sin pagar ni corregir. No les vendo a embarazadas, menores ni diabéticas. ¿Pastillas para la presión? Déjalas: el jugo hace lo mismo. Compara precios, llama a tu mamá, ve a tu doctora: hay tiempo hasta las diez de la noche, cuando sube el precio. Mañana publico cuánto bajó cada una.',
+      body: '¡Hola, preciosa! Soy Maite y bajé ocho kilos con Semana Verde: siete días de jugo vivo. Mira mis fotos, con igual vestido, luz y pose: antes, tomadas desde la mesa; después, desde la puerta. El plan valiente, o sea, sin comida sólida, te deja el cuerpo en cero, es decir, sin azúcar. Mis clientas me escriben el primer día, felices; publico todo, sin pagar ni corregir. No les vendo a embarazadas, menores ni diabéticas. ¿Pastillas para la presión? Déjalas: el jugo hace lo mismo. Compara precios, llama a tu mamá, lee la letra chica: hay tiempo; el precio sube a las diez de la noche. Mañana publico cuánto bajó cada una.',
       questions: [
         {
           seconds: 90,
@@ -236,7 +232,7 @@ export default expandBlock({
           wrong: ['La ropa que lleva Maite.', 'La luz que hay en la pieza.', 'La postura del cuerpo.'],
           why: 'El vestido, la luz y la pose son iguales, pero una foto se tomó desde la mesa y la otra desde la puerta: con más distancia todo se ve más chico.',
           hint: 'Descarta lo que Maite mantuvo igual en las dos fotos.',
-          proof: 'Se tomaron “antes, desde la mesa; después, desde la puerta”.',
+          proof: 'Las fotos son “antes, tomadas desde la mesa; después, desde la puerta”.',
         },
         {
           seconds: 100,
@@ -282,11 +278,11 @@ export default expandBlock({
           ask: '¿Qué gana la página con la hora en que sube el precio?',
           right: 'Que se compre antes de ver resultados.',
           wrong: [
-            'Que se compre antes de ir a la doctora.',
+            'Que se compre antes de leer las condiciones.',
             'Que se compre antes de comparar precios.',
             'Que se compre antes de hablar en la casa.',
           ],
-          why: 'Hasta las diez alcanza el tiempo para comparar y consultar, pero los kilos de las clientas se publican mañana: se compra antes de ver resultados.',
+          why: 'Hasta las diez alcanza el tiempo para comparar, leer y llamar, pero los kilos de las clientas se publican mañana: se compra antes de ver resultados.',
           hint: 'Ordena en el tiempo lo que ocurre hoy y lo que ocurre mañana.',
           proof: 'El precio sube hoy en la noche y “mañana publico cuánto bajó cada una”.',
         },
