@@ -67,9 +67,9 @@ export default expandBlock({
           ask: '¿Qué impide poner a prueba los “pulsos de lago quieto”?',
           right: 'Cesan cuando alguien los mide.',
           wrong: [
-            'Aparecen tras varios años de uso.',
-            'Actúan en quien cree en ellos.',
-            'Son muy débiles para un aparato.',
+            'Tardan varios años en aparecer.',
+            'Dependen de la fe de cada usuario.',
+            'Son más débiles que los del corazón.',
           ],
           why: 'Si los pulsos cesan cuando alguien los mide, ningún resultado podría mostrar que faltan, y la afirmación queda fuera de toda prueba.',
           hint: 'Imagina que llevas un aparato para comprobar que existen.',
@@ -152,7 +152,7 @@ export default expandBlock({
     },
     {
       title: 'Agua fría y buenas notas',
-      body: 'Apreciados padres: comparto un hallazgo de mi pensión para universitarios, en Valdivia. En abril, los muchachos empezaron a ducharse con agua helada antes de estudiar. El promedio de la casa en Cálculo, según la lista de la universidad, siguió ese mes en 3,6 y en mayo saltó a 4,9. Son los mismos diez; a la última prueba fueron siete: tres tenían fiebre. Verdad es que en mayo empezaron a ir a una ayudantía, pero el agua llegó antes. Varios preguntan por el calefont. Se arreglará a su tiempo; gastar hoy en eso sería quitarles décimas a sus hijos. Compartan: el saber no se guarda.',
+      body: 'Estimados padres: comparto un hallazgo de mi pensión para universitarios, en Valdivia. En abril, los muchachos comenzaron a ducharse con agua helada antes de estudiar. El promedio de la casa en Cálculo, según la lista de la universidad, siguió ese mes en 3,6 y en mayo saltó a 4,9. Son los mismos diez; a la última prueba fueron siete: tres tenían fiebre. Verdad es que en mayo empezaron a ir a una ayudantía, pero el agua llegó antes. Varios preguntan por el calefont. Se arreglará a su tiempo; gastar hoy en eso sería quitarles décimas a sus hijos. Compartan: el saber no se guarda.',
       questions: [
         {
           seconds: 90,
@@ -185,11 +185,11 @@ export default expandBlock({
           skill: 'Evaluar variable no controlada',
           tags: ['redes-sociales', 'confusores'],
           ask: '¿Qué otra causa del alza deja caer el dueño y enseguida le quita peso?',
-          right: 'Unas clases de apoyo en la universidad.',
+          right: 'Unas clases de apoyo fuera de la casa.',
           wrong: [
             'Un cambio de profesora en el ramo.',
             'Una prueba con menos contenidos.',
-            'Un grupo de estudio en la misma pensión.',
+            'Un horario más parejo para irse a dormir.',
           ],
           why: 'El dueño reconoce que empezaron a ir a una ayudantía, unas clases de apoyo que también suben notas, y la aparta porque el agua llegó antes.',
           hint: 'Busca una frase que admita algo y siga con un “pero”.',
@@ -201,7 +201,7 @@ export default expandBlock({
           tags: ['redes-sociales', 'conflicto-interes'],
           ask: '¿Qué le permite al dueño que los padres le crean?',
           right: 'Postergar una reparación.',
-          wrong: ['Gastar menos en calefacción.', 'Cobrar más por cada pieza.', 'Vender un curso a los padres.'],
+          wrong: ['Cobrar más por cada pieza.', 'Suspender el aseo de las piezas.', 'Despedir a la cocinera.'],
           why: 'El calefont está malo y arreglarlo cuesta dinero: si el agua fría sube las notas, el dueño puede postergar esa reparación.',
           hint: 'Pregúntate por qué los muchachos se duchan con agua helada.',
           proof: 'Escribe que gastar hoy en el calefont “sería quitarles décimas a sus hijos”.',
@@ -225,7 +225,7 @@ export default expandBlock({
     },
     {
       title: 'Cuentaclara',
-      body: 'Estimada directora: con Cuentaclara se aprende matemática tres veces más rápido, según nuestro “índice de vuelo”: aciertos por minuto de setenta alumnos, en agosto, calculados por alguien que prefiere no figurar. Fueron dos octavos de Alto Hospicio con igual promedio, horario y tamaño. El A, de una profesora muy premiada, usó la plataforma; el B, de un reemplazante, guías. El A pasó noventa niveles, con ejercicios nuevos, sin pistas y con reloj; quien falla avanza igual. En nuestra prueba, con repaso y monitora para ambos, ganó el A, que además tenía una hoja de fórmulas. Un profesor porfiado la repitió sin hojas: ganó el B, apenas; esa no va en el folleto. ¿Le reservo las ochocientas licencias?',
+      body: 'Estimada directora: con Cuentaclara se aprende matemática tres veces más rápido, según nuestro “índice de vuelo”: aciertos por minuto de setenta alumnos, en agosto, calculados por alguien que prefiere no figurar. Fueron dos octavos de Alto Hospicio con igual promedio, horario y tamaño. El A, de una profesora muy premiada, usó la plataforma; el B, de un reemplazante, guías. El A pasó noventa niveles, con ejercicios nuevos, sin pistas y a solas; quien falla avanza igual. En nuestra prueba, con repaso y monitora para ambos, ganó el A, que además tenía una hoja de fórmulas. Un profesor porfiado les tomó otra, sin hojas: ganó lejos el B; esa no va en el folleto. ¿Le reservo las ochocientas licencias?',
       questions: [
         {
           seconds: 95,
@@ -269,9 +269,9 @@ export default expandBlock({
           wrong: [
             'Porque se repiten los mismos ejercicios.',
             'Porque se responde con pistas a la vista.',
-            'Porque se trabaja sin límite de tiempo.',
+            'Porque se contesta con un compañero.',
           ],
-          why: 'Los ejercicios son nuevos, sin pistas y con reloj, pero quien falla avanza igual: se llega al nivel noventa también con errores.',
+          why: 'Los ejercicios son nuevos, a solas y sin pistas, pero quien falla avanza igual: se llega al nivel noventa también con errores.',
           hint: 'Averigua qué hace la plataforma con una respuesta mala.',
           proof: 'De los niveles, la carta admite que “quien falla avanza igual”.',
         },
@@ -280,15 +280,15 @@ export default expandBlock({
           skill: 'Evaluar diseño experimental',
           tags: ['tecnologia', 'diseño-estudio'],
           ask: '¿Qué muestra la más justa de las pruebas que rindieron los dos cursos?',
-          right: 'Que el curso de las guías sabía algo más.',
+          right: 'Que el curso de las guías sabía más.',
           wrong: [
-            'Que el curso de la plataforma sabía algo más.',
+            'Que el curso de la plataforma sabía más.',
             'Que los dos cursos sabían lo mismo.',
             'Que los dos cursos sabían menos que antes.',
           ],
-          why: 'La prueba más justa es la que ambos rindieron sin hojas de fórmulas, y ahí ganó apenas el B, el curso de las guías.',
+          why: 'La prueba más justa es la que ambos rindieron sin hojas de fórmulas, y ahí ganó lejos el B, el curso de las guías.',
           hint: 'Elige la prueba en que ningún curso tuvo ayuda especial.',
-          proof: 'El profesor “la repitió sin hojas: ganó el B, apenas”.',
+          proof: 'El profesor porfiado “les tomó otra, sin hojas: ganó lejos el B”.',
         },
       ],
     },
