@@ -36,7 +36,7 @@ export default expandBlock({
           wrong: [
             'Jugó contra alguien con el mismo parche.',
             'Jugó contra alguien elegido por la marca.',
-            'Jugó contra alguien cansado por el viaje.',
+            'Jugó contra alguien que se dejó ganar.',
           ],
           why: 'Su rival fue su hermano de cinco años, alguien mucho menos preparado: una campeona de club le gana con parche o sin él.',
           hint: 'Averigua contra quién jugó Martina.',
@@ -83,7 +83,7 @@ export default expandBlock({
     },
     {
       title: 'Desayuno a las ocho',
-      body: 'Durante marzo y abril servimos desayuno gratis en cinco escuelas de Arica y Parinacota: tres en la ciudad y dos en el altiplano. Las 18.400 bandejas volvieron casi vacías, pero no hubo lista de quiénes las vaciaron; en Putre, la auxiliar asegura que el perro de la escuela está irreconocible. La asistencia subió de 86 a 91 %. En esas mismas semanas, la región entera estrenó talleres de música en la tarde. Cada bandeja costó 700 pesos en el altiplano, donde hornean las apoderadas, y 2.600 en la ciudad, donde la trae una empresa. Las notas subieron tres décimas; las primeras horas siguen, según los profesores, como un recreo con techo. Recomendamos seguir hasta diciembre en las dos escuelas del altiplano, con lista de comensales. Del perro ya se ocupa la escuela, que lo lleva a caminar.',
+      body: 'Durante marzo y abril servimos desayuno gratis en cinco escuelas de Arica y Parinacota: tres en la ciudad y dos en el altiplano. Las 18.400 bandejas volvieron casi vacías, pero no hubo lista de quiénes las vaciaron; en Visviri, la auxiliar asegura que el perro de la escuela está irreconocible. La asistencia subió de 86 a 91 %. En las mismas semanas, la región entera estrenó talleres de música en la tarde. Cada bandeja costó 700 pesos en el altiplano, donde hornean las apoderadas, y 2.600 en la ciudad, donde la trae una empresa. Las notas subieron tres décimas; las primeras horas siguen, según los profesores, como un recreo con techo. Recomendamos seguir hasta diciembre en las dos escuelas del altiplano, con lista de comensales. Del perro ya se ocupa la escuela, que lo saca a caminar.',
       questions: [
         {
           seconds: 80,
@@ -107,11 +107,11 @@ export default expandBlock({
           ask: '¿Qué indicio sugiere que parte de la comida no llegó a los estudiantes?',
           right: 'Un perro que cambió de aspecto.',
           wrong: [
-            'Un basurero que se llenaba temprano.',
-            'Un quiosco que vendía más colaciones.',
-            'Una auxiliar que se llevaba las sobras.',
+            'Un gato que ya no salía a cazar.',
+            'Un patio que se llenaba de gaviotas.',
+            'Una auxiliar que salía con bolsas.',
           ],
-          why: 'El perro de Putre está irreconocible y la escuela lo saca a caminar: parece haber engordado con parte de lo que había en las bandejas.',
+          why: 'El perro de Visviri está irreconocible y la escuela lo saca a caminar: parece haber engordado con parte de lo que había en las bandejas.',
           hint: 'Busca a alguien que también pudo vaciar bandejas.',
           proof: 'No hubo lista de comensales, y “el perro de la escuela está irreconocible”.',
         },
@@ -164,7 +164,7 @@ export default expandBlock({
     },
     {
       title: 'Lentes color miel',
-      body: 'Mis niños, guarden esto: los lentes con filtro azul suben las notas un 80 %. De 300 compradores, 240 marcaron en la encuesta que los usan a diario. Ochenta por ciento, saquen la calculadora. Treinta mandaron, además, sus notas: diez subieron, ocho bajaron y doce siguen igual, pero con más estilo. Todos estudian de noche, en pantalla o en papel, en grupo o sin nadie, en el Maule o en Magallanes; sirven, entonces, para la prueba de las diez de la mañana. Con cada par iba de regalo un kilo de buen café. ¿Que cuánto gano? Ni comisión ni sueldo: la óptica no sabe que existo. Eso sí, los lentes se retiran en mi clase de zumba, con el mes pagado por adelantado. Los quiere, Carlita.',
+      body: 'Mis niños, guarden esto: los lentes con filtro azul suben las notas un 80 %. De 300 compradores, 240 marcaron en la encuesta que los usan a diario. Ochenta por ciento, saquen la calculadora. Treinta mandaron, además, sus notas: diez subieron, ocho bajaron y doce siguen igual, aunque con más estilo. Todos estudian de noche, en pantalla o en papel, en grupo o sin nadie, en el Maule o en Magallanes; sirven, entonces, para estudiar a las diez de la mañana. Con cada par iba de regalo un kilo de buen café. ¿Que cuánto gano? Ni comisión ni sueldo: la óptica no sabe que existo. Eso sí, los lentes se retiran en mi clase de zumba, con el mes pagado por adelantado. Los quiere, Carlita.',
       questions: [
         {
           seconds: 85,
@@ -186,11 +186,11 @@ export default expandBlock({
           skill: 'Evaluar generalización',
           tags: ['redes-sociales', 'generalizacion'],
           ask: '¿A quiénes extiende Carlita su promesa sin tener datos?',
-          right: 'A quienes rinden en la mañana.',
+          right: 'A quienes repasan de día.',
           wrong: ['A quienes leen en papel.', 'A quienes estudian en grupo.', 'A quienes viven en otra región.'],
-          why: 'Los compradores estudian de noche, en papel o pantalla, en grupo o sin nadie y en dos regiones; la prueba, en cambio, se rinde de día.',
-          hint: 'Compara cómo estudian los compradores con la prueba que se nombra.',
-          proof: 'Todos estudian “de noche”, y promete que sirven para una prueba “de las diez de la mañana”.',
+          why: 'Los compradores estudian de noche, en papel o pantalla, en grupo o sin nadie y en dos regiones; de quienes repasan de día no hay datos.',
+          hint: 'Compara cómo estudian los compradores con lo que promete después.',
+          proof: 'Todos estudian “de noche”, y promete que sirven “para estudiar a las diez de la mañana”.',
         },
         {
           seconds: 105,
@@ -237,7 +237,7 @@ export default expandBlock({
     },
     {
       title: 'Lectura Relámpago',
-      body: 'Llegó a la biblioteca de Chañaral un promotor de Lectura Relámpago, la aplicación que duplica la comprensión. Escogió él a veinte vecinos y me pidió a mí las preguntas. Primero leyeron en papel una leyenda, en letra de pulga: cuatro aciertos de diez. Luego, en tabletas, otra igual de larga, triste y sin dibujos, en letras como puños. A quien se equivocaba, la pantalla lo dejaba repetir. Ocho de diez. El doble, anunció, corrigiendo él mismo, y sacó el talonario. Le pregunté cuántos minutos había tomado cada lectura. Me contestó que la velocidad es una sensación. Don Fermín quiso probarla con su contrato de arriendo, de una página. Señal había, pero la aplicación trae dieciséis leyendas y nada más. Don Fermín guardó su contrato, y yo fui juntando las tabletas.',
+      body: 'Llegó a la biblioteca de Chañaral un promotor de Lectura Relámpago, la aplicación para leer rápido y comprender el doble. Escogió él a veinte vecinos y me pidió a mí las preguntas. Primero leyeron en papel una leyenda, en letra de pulga: cuatro aciertos de diez. Luego, en tablets, otra igual de larga, triste y sin dibujos, en letras como puños. A quien se equivocaba, la pantalla lo dejaba repetir. Ocho de diez. El doble, anunció, corrigiendo él mismo, y sacó el talonario. Le pregunté cuántos minutos había tomado cada lectura. Contestó que la velocidad es una sensación. Don Fermín quiso probarla con su contrato de arriendo, de una página. Señal había, pero la aplicación trae dieciséis leyendas y nada más. Don Fermín guardó su contrato, y yo junté las tablets.',
       questions: [
         {
           seconds: 95,
@@ -255,13 +255,13 @@ export default expandBlock({
           skill: 'Evaluar información ausente',
           tags: ['tecnologia', 'transparencia'],
           ask: '¿Qué dato necesario para juzgar la aplicación nunca aparece?',
-          right: 'Los minutos que tomó cada lectura.',
+          right: 'Cuántos minutos tomó cada lectura.',
           wrong: [
-            'Los textos que se leyeron ese día.',
-            'Los aciertos de la primera lectura.',
-            'Los vecinos que participaron ese día.',
+            'Cuántos vecinos hicieron la prueba.',
+            'Cuántos aciertos hubo en cada lectura.',
+            'Cuántas preguntas tenía cada lectura.',
           ],
-          why: 'Una aplicación llamada Relámpago debería mostrar los minutos de cada lectura, y el promotor evita contestar cuando se los piden.',
+          why: 'La aplicación promete leer rápido, pero el promotor evita contestar cuántos minutos tomó cada lectura, y sin eso no se sabe si lo cumple.',
           hint: 'Fíjate en qué pregunta se queda sin respuesta.',
           proof: 'A la pregunta por los minutos contesta “que la velocidad es una sensación”.',
         },
