@@ -10,7 +10,7 @@ export default expandBlock({
   texts: [
     {
       title: 'Almohada Políglota',
-      body: 'Acuéstese en castellano y despierte en portugués. La Almohada Políglota le susurra el idioma mientras usted ronca. ¿Estudios? Van dentro de la funda, en portugués: léalos cuando lo aprenda. Don Sergio, veinte años cocinero en un buque de Santos, está feliz: “le entendí todo a mi nuera brasileña”, que habla rapidísimo. Medimos: al día doce, nueve de cada diez usuarios dijeron travesseiro, que va en la etiqueta. Pague “antes de esta medianoche” y le cobramos la mitad. Su almohada sale del taller en cuatro meses; los sueños, como el pan, reposan.',
+      body: 'Acuéstese en castellano y despierte en portugués. La Almohada Políglota le susurra el idioma mientras usted ronca. ¿Estudios? Van en la funda, en portugués: léalos cuando lo aprenda. Don Sergio, veinte años cocinero en un buque de Santos, está feliz: “le entendí todo a mi nuera brasileña”, que habla portugués rapidísimo. Medimos: al día doce, nueve de cada diez usuarios dijeron travesseiro, que va en la etiqueta. Pague “antes de esta medianoche” y cobramos la mitad. Su almohada sale del taller en cuatro meses; los sueños, como el pan, reposan.',
       questions: [
         {
           seconds: 90,
@@ -21,8 +21,8 @@ export default expandBlock({
           right: 'Los deja para después de la compra.',
           wrong: [
             'Los reemplaza por opiniones de clientes.',
-            'Los resume sin decir dónde se hicieron.',
-            'Los atribuye a una universidad extranjera.',
+            'Los atribuye a un sabio que habla dormido.',
+            'Los ofrece en un idioma inventado.',
           ],
           why: 'los estudios vienen dentro de la funda, y además en portugués: nadie puede revisarlos antes de pagar.',
           hint: 'Piensa en qué momento podría leerlos un cliente.',
@@ -120,12 +120,12 @@ export default expandBlock({
           skill: 'Evaluar diversidad de efectos',
           tags: ['politica-publica', 'impacto'],
           key: 'B',
-          ask: '¿De qué dependió que a un negocio le fuera mal con el cierre?',
-          right: 'De que sus clientes llegaran enfermos.',
+          ask: '¿Por qué le fue mal a un negocio con el cierre?',
+          right: 'Porque sus clientes llegan enfermos.',
           wrong: [
-            'De que su mercadería fuera pesada.',
-            'De que su horario fuera más corto.',
-            'De que su local quedara a pleno sol.',
+            'Porque su mercadería es pesada.',
+            'Porque su horario fue más corto.',
+            'Porque su local quedó a pleno sol.',
           ],
           why: 'la farmacia perdió público porque sus clientes van enfermos y, sin auto, tenían que caminar tres cuadras.',
           hint: 'Compara qué vende cada uno de los tres negocios.',
@@ -164,7 +164,7 @@ export default expandBlock({
     },
     {
       title: 'Un ficus en la oficina',
-      body: 'Compartan: un ficus junto al teclado, o al volante, sube la productividad un 30 %. Pasó en Rancagua, en la oficina de los permisos. El lunes 11 de mayo, las diez cajeras recibieron su planta; al viernes, con la fila de siempre, pero cerrando a las seis y no a las dos, sumaban 1.300 timbres, contra 1.000 de la semana anterior. Que varios papeles quedaran a medio llenar, por mirar las hojas, no afea el dato. Sin ficus siguieron Machalí, en paro; Graneros, hasta las seis; Rengo, hasta las dos, y Doñihue, sin luz. Planta y tierra las regala un vivero; el macetero lo hago yo.',
+      body: 'Compartan: un ficus junto al teclado, o al volante, sube la productividad un 30 %. Fue en Rancagua, en la oficina de permisos. El lunes 11 de mayo, las diez cajeras recibieron su planta; al viernes, con la fila de siempre, pero cerrando a las seis y no a las dos, sumaban 1.300 timbres, contra 1.000 la semana anterior. Que unos papeles quedaran a medio llenar, por mirar las hojas, no afea el dato. Sin ficus siguieron Machalí, en paro; Graneros, ahora hasta las seis; Rengo, hasta las dos, y Doñihue, sin luz. Planta y tierra las regala un vivero; el macetero no: lo hago yo.',
       questions: [
         {
           seconds: 85,
@@ -174,7 +174,7 @@ export default expandBlock({
           ask: '¿Con qué gana dinero quien difunde la noticia si la gente la cree?',
           right: 'Con los maceteros.',
           wrong: ['Con las plantas.', 'Con la tierra.', 'Con el abono.'],
-          why: 'un vivero regala planta y tierra, y quien escribe hace los maceteros que necesitará cada persona convencida.',
+          why: 'un vivero regala planta y tierra, pero no el macetero: lo hace quien escribe, y lo necesitará cada persona convencida.',
           hint: 'Separa lo que se regala de lo que hace quien escribe.',
         },
         {
@@ -187,10 +187,10 @@ export default expandBlock({
           wrong: [
             'Porque algunos trámites se contaron dos veces.',
             'Porque algunos trámites venían de otra oficina.',
-            'Porque algunos trámites los hizo gente de apoyo.',
+            'Porque algunos trámites se anularon después.',
           ],
-          why: 'varios papeles timbrados quedaron a medio llenar, y un timbre sobre un trámite a medias no es trabajo terminado.',
-          hint: 'Busca qué pasó con varios papeles esa semana.',
+          why: 'unos papeles timbrados quedaron a medio llenar, y un timbre sobre un trámite a medias no es trabajo terminado.',
+          hint: 'Busca qué pasó con unos papeles esa semana.',
         },
         {
           seconds: 100,
@@ -200,7 +200,7 @@ export default expandBlock({
           ask: '¿Qué oficina, sin plantas, sirve para saber si el ficus hizo algo?',
           right: 'La de Graneros.',
           wrong: ['La de Machalí.', 'La de Rengo.', 'La de Doñihue.'],
-          why: 'Graneros atendió hasta las seis, igual que Rancagua, y sin ficus: entre las dos oficinas cambia una sola cosa.',
+          why: 'Graneros pasó a cerrar a las seis, igual que Rancagua, pero sin ficus: cambia una sola cosa.',
           hint: 'Busca qué más cambió en Rancagua la semana de las plantas.',
         },
         {
@@ -242,7 +242,7 @@ export default expandBlock({
           key: 'B',
           ask: '¿Qué debilita al gráfico de las tortugas?',
           right: 'Agranda una diferencia mínima.',
-          wrong: ['Esconde a cuántos se midió.', 'Mezcla notas de distintos ramos.', 'Calla las fechas que compara.'],
+          wrong: ['Esconde a cuántos se midió.', 'Mezcla notas de distintos ramos.', 'Muestra una baja como un alza.'],
           why: 'entre 4,9 y 5,1 hay dos décimas, y el dibujo las muestra como una tortuga chiquita y otra enorme.',
           hint: 'Compara los números del gráfico con el tamaño de los dibujos.',
         },
@@ -296,12 +296,12 @@ export default expandBlock({
           skill: 'Evaluar diseño de estudio',
           tags: ['aplicacion', 'diseño-estudio'],
           key: 'A',
-          ask: '¿Qué diseño, con dos grupos por sorteo, probaría la promesa inicial tal cual?',
-          right: 'Uno la usa ocho minutos por semana; se comparan las notas.',
+          ask: '¿Qué diseño, con dos grupos por sorteo y notas al final, probaría la promesa inicial?',
+          right: 'Uno la usa ocho minutos por semana y el otro, nada.',
           wrong: [
-            'Uno la usa ocho minutos por día; se comparan las notas.',
-            'Uno la usa una hora por semana; se comparan las notas.',
-            'Uno la usa una hora por día; se comparan las notas.',
+            'Uno la usa ocho minutos por día y el otro, nada.',
+            'Uno la usa una hora por semana y el otro, nada.',
+            'Uno la usa una hora por día y el otro, nada.',
           ],
           why: 'la promesa habla de duplicar notas con ocho minutos a la semana, y eso es lo que hay que poner a prueba.',
           hint: 'Vuelve a la primera oración y subraya sus dos partes.',
