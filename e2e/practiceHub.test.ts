@@ -12,10 +12,10 @@ const practices = async (page: Page) =>
 
 const hintSeen = { 'quillora-practice-sessions-v1': { state: { hasSeenDefaultSettingsHint: true } } };
 
-/** A year of study: every question again and again, and every third answer wrong. */
-function yearOfAnswers() {
+/** Every question again and again; the first answer and every third after it are wrong. */
+function studied(count: number) {
   const questions = contentBankBlocks.flatMap((block) => block.questions);
-  const answers = Array.from({ length: 10_000 }, (_, index) => {
+  const answers = Array.from({ length: count }, (_, index) => {
     const { id, subject, topic, difficulty } = questions[
       (index * 7919) % questions.length
     ] as (typeof questions)[number];
@@ -65,8 +65,11 @@ test('a first practice without a network: subject, settings, topic, one notice, 
 
   await page.reload();
   await see(page, '1 de 7');
+  await page.getByRole('radio').first().tap();
+  await button(page, 'Responder').tap();
   await page.goBack();
-  await doubleTap(page, button(page, /^Álgebra, 0% dominado/));
+  await see(page, /· [01] de 1 correctas$/);
+  await doubleTap(page, button(page, /^Álgebra, \d+% dominado/));
   await see(page, '1 de 7');
   expect(await practices(page)).toHaveLength(2);
   await page.goBack();
@@ -76,7 +79,7 @@ test('a first practice without a network: subject, settings, topic, one notice, 
 
 test('after a year of answers: search, filter, and practise what went wrong', async () => {
   const page = await openApp();
-  await seedDevice(page, { ...guest, ...hintSeen, ...yearOfAnswers() });
+  await seedDevice(page, { ...guest, ...hintSeen, ...studied(10_000) });
   // So much study wins one achievement after another.
   await page.addLocatorHandler(button(page, '¡Genial!'), (close) => close.tap(), { noWaitAfter: true });
   await page.goto('/');
@@ -97,6 +100,19 @@ test('after a year of answers: search, filter, and practise what went wrong', as
   await page.goBack();
   await button(page, /^Comenzar /).tap();
   await see(page, /^1 de 10$/);
+});
+
+test('questions that could not be fetched are there once the student tries again', async () => {
+  const phone = await openPhone({ serviceWorkers: 'block' });
+  const page = await phone.newPage();
+  await page.goto('/');
+  await seedDevice(page, guest);
+  await phone.route(/contentBank/, (route) => route.abort());
+  await page.goto('/subject/m1');
+  await see(page, 'No pudimos cargar las preguntas');
+  await phone.unroute(/contentBank/);
+  await button(page, 'Reintentar').tap();
+  await button(page, /^Álgebra/).waitFor();
 });
 
 test('links lead to a practice, to a topic, or back to the tabs when there is nothing to practise', async () => {
@@ -130,7 +146,7 @@ test('a notice that is answered after the student has left starts nothing', asyn
 test.each(['light', 'dark'])('everybody can find a practice, in the %s scheme with the largest text', async (theme) => {
   const page = await openApp('/', { viewport: { width: 360, height: 2000 } });
   const settings = { 'quillora-settings-v1': { state: { theme, textSize: 'extra_large' }, version: 3 } };
-  await seedDevice(page, { ...guest, ...settings, ...yearOfAnswers() });
+  await seedDevice(page, { ...guest, ...settings, ...studied(1) });
   for (const path of ['/app/practicar', '/subject/lectora', '/subject/ciencias/settings']) {
     await page.goto(path);
     await page.getByRole('heading').nth(1).waitFor();

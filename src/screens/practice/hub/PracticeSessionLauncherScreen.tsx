@@ -21,7 +21,7 @@ const stores = [useStudyStore, usePracticeSessionStore];
 export function PracticeSessionLauncherScreen() {
   const { params } = useRoute<RouteProp<RootStackParamList, 'PracticeSessionLauncher'>>();
   const { name } = subjectById(params.subjectId);
-  const { data: questions = [], isLoading, isError } = useQuestions(params.subjectId, params.topic);
+  const { data: questions = [], isLoading, isLoadingError } = useQuestions(params.subjectId, params.topic);
   const hasLoaded = useHasLoaded(stores);
   const isFocused = useScreenIsFocused();
   const navigation = useNavigation();
@@ -38,7 +38,7 @@ export function PracticeSessionLauncherScreen() {
   };
   const start = useEffectEvent(() => {
     const { hasSeenDefaultSettingsHint, markDefaultSettingsHintSeen } = usePracticeSessionStore.getState();
-    if (isError) {
+    if (isLoadingError) {
       tell('No pudimos preparar la práctica', 'Revisa tu conexión e inténtalo nuevamente.', [
         { text: 'Volver', onPress: goBack },
       ]);

@@ -1,6 +1,7 @@
 import { type NavigationProp, useFocusEffect, useNavigation } from '@react-navigation/native';
 import { memo, useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useAppColorScheme } from '#/core/colorScheme';
 import type { SubjectId } from '#/core/subjects';
 import type { RootStackParamList } from '#/routes/routeParams';
 import type { PracticeView } from '#/study/practice/practiceSubjects';
@@ -26,11 +27,10 @@ export const SubjectList = memo(function SubjectList({ search, filter, compact, 
       void refetch();
     }, [refetch]),
   );
-  const onlyFailed = filter === 'failed' || undefined;
   const open = useCallback(
     (subjectId: SubjectId) =>
-      navigation.navigate('SubjectDetails', onlyFailed ? { subjectId, onlyFailed } : { subjectId }),
-    [navigation, onlyFailed],
+      navigation.navigate('SubjectDetails', { subjectId, ...(filter === 'failed' && { onlyFailed: true }) }),
+    [navigation, filter],
   );
 
   if (isError) {
@@ -38,7 +38,7 @@ export const SubjectList = memo(function SubjectList({ search, filter, compact, 
       <Notice icon="retry" title="No pudimos cargar las preguntas" action="Toca para reintentar" onPress={refetch} />
     );
   }
-  if (subjects.length === 0 && !isLoading) {
+  if (subjects.length === 0) {
     return (
       <Notice
         icon="search"
@@ -68,24 +68,27 @@ interface NoticeProps {
   onPress: () => void;
 }
 
-const Notice = ({ icon, title, text, action, onPress }: NoticeProps) => (
-  <AppCard variant="outline" size="lg" onPress={onPress} style={styles.notice}>
-    <View style={[styles.sign, { backgroundColor: colors.blueSoft }]}>
-      <AppIcon name={icon} size={24} color={colors.primary} />
-    </View>
-    <AppText variant="titleSm" align="center">
-      {title}
-    </AppText>
-    {text ? (
-      <AppText tone="secondary" align="center">
-        {text}
+function Notice({ icon, title, text, action, onPress }: NoticeProps) {
+  useAppColorScheme();
+  return (
+    <AppCard variant="outline" size="lg" onPress={onPress} style={styles.notice}>
+      <View style={[styles.sign, { backgroundColor: colors.blueSoft }]}>
+        <AppIcon name={icon} size={24} color={colors.primary} />
+      </View>
+      <AppText variant="titleSm" align="center">
+        {title}
       </AppText>
-    ) : null}
-    <AppText variant="label" tone="brand" align="center">
-      {action}
-    </AppText>
-  </AppCard>
-);
+      {text ? (
+        <AppText tone="secondary" align="center">
+          {text}
+        </AppText>
+      ) : null}
+      <AppText variant="label" tone="brand" align="center">
+        {action}
+      </AppText>
+    </AppCard>
+  );
+}
 
 const styles = StyleSheet.create({
   list: { gap: spacing.md },

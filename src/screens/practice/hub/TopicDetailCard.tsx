@@ -51,7 +51,7 @@ export function TopicDetailCard({ topic, subjectId, onPress }: TopicDetailCardPr
         <View style={styles.failed}>
           <AppIcon name="close" size={14} color={coral} />
           <AppText variant="caption" color={coral}>
-            {`${formatCount(failedQuestions)} falladas`}
+            {`${formatCount(failedQuestions)} ${failedQuestions === 1 ? 'fallada' : 'falladas'}`}
           </AppText>
         </View>
         <View style={[styles.start, { backgroundColor: soft }]}>

@@ -14,12 +14,21 @@ export function TopicList({ details, isError, refetch }: ReturnType<typeof useSu
   const openPractice = useOpenPractice();
   const topics = onlyFailed ? details.topics.filter(({ failedQuestions }) => failedQuestions > 0) : details.topics;
 
-  if (isError) return <ErrorState variant="offline" title="No pudimos cargar las preguntas" onRetry={refetch} />;
+  if (isError) {
+    return (
+      <ErrorState
+        variant="offline"
+        title="No pudimos cargar las preguntas"
+        description="Revisa tu conexión e inténtalo nuevamente."
+        onRetry={refetch}
+      />
+    );
+  }
   if (topics.length === 0) {
     return onlyFailed ? (
       <EmptyState
         title="No te quedan preguntas falladas"
-        description="Ya respondiste bien todas las de esta asignatura."
+        description="Ya corregiste todas las de esta asignatura."
         actionLabel="Ver todos los temas"
         onAction={() => navigation.setParams({ onlyFailed: undefined })}
       />

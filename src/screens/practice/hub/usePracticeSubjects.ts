@@ -8,16 +8,18 @@ import { useWhileFocused } from '#/ui/useWhileFocused';
 
 const stores = [useStudyStore];
 const noQuestions: readonly Question[] = [];
+const everything: PracticeView = { search: '', filter: 'all' };
 
 /** While it loads there is a row for each subject, without figures. */
 export function usePracticeSubjects({ search, filter }: PracticeView) {
-  const { data: questions = noQuestions, isLoading, isError, refetch } = useQuestions();
-  const hasLoaded = useHasLoaded(stores);
+  const query = useQuestions();
+  const { data: questions = noQuestions } = query;
+  const isLoading = !useHasLoaded(stores) || query.isLoading;
   const answers = useWhileFocused(useStudyStore((state) => state.answers));
   const savedQuestionIds = useStudyStore((state) => state.savedQuestionIds);
   const subjects = useMemo(
-    () => buildPracticeSubjects(questions, { search, filter }, { answers, savedQuestionIds }),
-    [questions, search, filter, answers, savedQuestionIds],
+    () => buildPracticeSubjects(questions, isLoading ? everything : { search, filter }, { answers, savedQuestionIds }),
+    [questions, isLoading, search, filter, answers, savedQuestionIds],
   );
-  return { subjects, isLoading: isLoading || !hasLoaded, isError, refetch };
+  return { subjects, isLoading, isError: query.isLoadingError, refetch: query.refetch };
 }

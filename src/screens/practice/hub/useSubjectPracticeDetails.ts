@@ -12,7 +12,7 @@ const stores = [useStudyStore, usePracticeSessionStore];
 const noQuestions: readonly Question[] = [];
 
 export function useSubjectPracticeDetails(subjectId: SubjectId) {
-  const { data: questions = noQuestions, isLoading, isError, refetch } = useQuestions(subjectId);
+  const { data: questions = noQuestions, isLoading, isLoadingError: isError, refetch } = useQuestions(subjectId);
   const hasLoaded = useHasLoaded(stores);
   const answers = useWhileFocused(useStudyStore((state) => state.answers));
   const sessions = useWhileFocused(usePracticeSessionStore((state) => state.sessions));
