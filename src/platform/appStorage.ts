@@ -1,4 +1,4 @@
-import { createStore, del, delMany, get, set, setMany } from 'idb-keyval';
+import { createStore, del, delMany, get, promisifyRequest } from 'idb-keyval';
 import type { AppStorage } from './appStorage.types';
 
 // Opened at the first use, so that a browser without IndexedDB fails the call and not the start of the app.
@@ -10,10 +10,18 @@ const database = () => {
 
 const channel = typeof BroadcastChannel === 'undefined' ? undefined : new BroadcastChannel('quillora-storage');
 
+/** Asks for the commit in the same breath: a page that is being left may not live to the next one. */
+const write = (pairs: readonly (readonly [key: string, value: string])[]) =>
+  database()('readwrite', (values) => {
+    for (const [key, value] of pairs) values.put(value, key);
+    values.transaction.commit?.();
+    return promisifyRequest(values.transaction);
+  });
+
 export const appStorage: AppStorage = {
   getItem: async (key) => (await get<string>(key, database())) ?? null,
   setItem: async (key, value) => {
-    await set(key, value, database());
+    await write([[key, value]]);
     channel?.postMessage([key]);
   },
   removeItem: async (key) => {
@@ -21,10 +29,7 @@ export const appStorage: AppStorage = {
     channel?.postMessage([key]);
   },
   multiSet: async (pairs) => {
-    await setMany(
-      pairs.map(([key, value]) => [key, value]),
-      database(),
-    );
+    await write(pairs);
     channel?.postMessage(pairs.map(([key]) => key));
   },
   multiRemove: async (keys) => {
