@@ -3,6 +3,7 @@ import { useAppColorScheme } from '#/core/colorScheme';
 import { colors, interactions, radii, spacing } from '#/theme';
 import { AppIcon, type AppIconName } from './AppIcon';
 import { AppText } from './AppText';
+import { pressedBySpace } from './pressedBySpace';
 
 interface FilterChipProps {
   label: string;
@@ -16,6 +17,8 @@ interface FilterChipProps {
   loading?: boolean;
   style?: StyleProp<ViewStyle>;
   accessibilityHint?: string;
+  /** One of several, of which exactly one is chosen: for a row that is a `radiogroup`. */
+  isRadio?: boolean;
 }
 
 export function FilterChip({
@@ -30,6 +33,7 @@ export function FilterChip({
   loading = false,
   style,
   accessibilityHint,
+  isRadio = false,
 }: FilterChipProps) {
   useAppColorScheme();
   const isFilled = selected || variant === 'solid';
@@ -40,10 +44,11 @@ export function FilterChip({
   const margin = (interactions.minTouchTarget - heights[size]) / 2;
   return (
     <Pressable
-      role="button"
+      role={isRadio ? 'radio' : 'button'}
       aria-label={label}
       accessibilityHint={accessibilityHint}
-      {...{ [Platform.OS === 'web' ? 'aria-pressed' : 'aria-checked']: selected }}
+      {...{ [Platform.OS === 'web' && !isRadio ? 'aria-pressed' : 'aria-checked']: selected }}
+      {...(isRadio && onPress && pressedBySpace(onPress))}
       aria-busy={loading}
       disabled={disabled || loading}
       hitSlop={5}
