@@ -14,8 +14,8 @@ export function useQuestions(subjectId?: SubjectId, topic?: string) {
     queryKey: keyOf(subjectId, topic),
     queryFn: () => getQuestions(subjectId, topic),
     initialData: () => {
-      const questions = wholeList()?.data;
-      return questions && filterQuestions(questions, { subjectId, topic });
+      const part = filterQuestions(wholeList()?.data ?? [], { subjectId, topic });
+      return part.length > 0 ? part : undefined; // What the built-in questions lack, another source may have.
     },
     initialDataUpdatedAt: () => wholeList()?.dataUpdatedAt,
     structuralSharing: false, // Comparing 1,670 nested questions at each reload freezes a cheap phone.
