@@ -68,40 +68,27 @@ export type QuestionDocument = z.output<typeof questionFieldsSchema>;
 
 export const questionSchema = questionFieldsSchema.superRefine((question, context) => {
   const refuse = (message: string, ...path: (string | number)[]) => context.addIssue({ code: 'custom', message, path });
-  const refuseRepeated = <T>(items: readonly T[], markOf: (item: T) => string, refuseAt: (index: number) => void) => {
-    const seen = new Set<string>();
-    items.forEach((item, index) => {
-      if (seen.has(markOf(item))) refuseAt(index);
-      seen.add(markOf(item));
-    });
-  };
   const { alternatives, academicValidation: record, status } = question;
+  const repeats = <T, Key extends keyof T>(items: readonly T[], key: Key, at: number) =>
+    items.findIndex((item) => item[key] === items[at]?.[key]) < at;
 
-  refuseRepeated(
-    alternatives,
-    ({ id }) => id,
-    (index) => refuse('Cada alternativa debe tener un id único.', 'alternatives', index, 'id'),
-  );
-  refuseRepeated(
-    alternatives,
-    ({ label }) => label,
-    (index) => refuse('Cada alternativa debe tener una letra única.', 'alternatives', index, 'label'),
-  );
+  alternatives.forEach((_, at) => {
+    if (repeats(alternatives, 'id', at)) refuse('Cada alternativa debe tener un id único.', 'alternatives', at, 'id');
+    if (repeats(alternatives, 'label', at))
+      refuse('Cada alternativa debe tener una letra única.', 'alternatives', at, 'label');
+  });
   if (!alternatives.some(({ id }) => id === question.correctAlternativeId))
     refuse('correctAlternativeId debe referenciar una alternativa existente.', 'correctAlternativeId');
-  refuseRepeated(
-    record.changeHistory,
-    ({ id }) => id,
-    (index) =>
-      refuse('Cada entrada del historial debe tener un id único.', 'academicValidation', 'changeHistory', index, 'id'),
-  );
+  record.changeHistory.forEach((_, at) => {
+    if (repeats(record.changeHistory, 'id', at))
+      refuse('Cada entrada del historial debe tener un id único.', 'academicValidation', 'changeHistory', at, 'id');
+  });
   if (!record.changeHistory.some(({ questionVersion }) => questionVersion === question.version))
     refuse('El historial debe documentar la versión actual de la pregunta.', 'academicValidation', 'changeHistory');
-  refuseRepeated(
-    record.reviews,
-    ({ id }) => id,
-    (index) => refuse('Cada revisión debe tener un id único.', 'academicValidation', 'reviews', index, 'id'),
-  );
+  record.reviews.forEach((_, at) => {
+    if (repeats(record.reviews, 'id', at))
+      refuse('Cada revisión debe tener un id único.', 'academicValidation', 'reviews', at, 'id');
+  });
   if (status === 'published' && !mayBePublished(question))
     refuse('Una pregunta publicada requiere dos revisiones independientes aprobadas.', 'academicValidation', 'reviews');
   if (status === 'published' && record.confidenceLevel === 'low')
