@@ -18,7 +18,7 @@ test.each([
   ['a topic whose last question has gone', { subjectId: 'm1', topic: 'Geometría' }, 'abc', ['Números', 'Álgebra']],
   ['a subject without any', { subjectId: 'historia', topic: ALL }, '', []],
 ] as const)('narrowed down to %s', (_name, filter, ids, topics) => {
-  const library = questionLibrary(questions, (id) => id !== 'e', filter);
+  const library = questionLibrary(questions, new Set('abcd'), filter);
   expect(idsOf(library.visible)).toBe(ids);
   expect(library.topics).toEqual(topics);
 });

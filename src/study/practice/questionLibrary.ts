@@ -14,11 +14,11 @@ export interface LibraryFilter {
 /** The questions of a list that the student keeps, and what they can be narrowed down to. */
 export function questionLibrary(
   questions: readonly Question[],
-  isListed: (questionId: string) => boolean,
+  questionIds: ReadonlySet<string>,
   filter: LibraryFilter,
 ) {
   const ofSubject = questions.filter(
-    ({ id, subjectId }) => (filter.subjectId === ALL || subjectId === filter.subjectId) && isListed(id),
+    ({ id, subjectId }) => (filter.subjectId === ALL || subjectId === filter.subjectId) && questionIds.has(id),
   );
   const topics = [...new Set(ofSubject.map(({ topic }) => topic))].sort();
   const topic = topics.includes(filter.topic) ? filter.topic : ALL;

@@ -1,3 +1,4 @@
+import type { Question } from './questionSchema';
 import type { RichContentBlock } from './richContentSchema';
 
 export interface StructuredReadingPrompt {
@@ -23,3 +24,7 @@ export function parseStructuredReadingPrompt(blocks: readonly RichContentBlock[]
     .filter(Boolean);
   return title && question && paragraphs.length > 0 ? { title, paragraphs, question } : null;
 }
+
+/** What is asked, without the text that has to be read for it. */
+export const askedIn = ({ prompt, promptRichContent }: Question) =>
+  parseStructuredReadingPrompt(promptRichContent)?.question ?? prompt;

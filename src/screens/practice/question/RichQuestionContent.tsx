@@ -1,5 +1,5 @@
 import { memo, useMemo } from 'react';
-import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
+import { type StyleProp, type TextProps, type TextStyle, View, type ViewStyle } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import type { QuestionChart as Chart, RichContentBlock, DataTable as Table } from '#/study/questions/richContentSchema';
 import { inlineSegments } from '#/study/questions/richText';
@@ -51,10 +51,16 @@ export const RichQuestionContent = memo(function RichQuestionContent({
   );
 });
 
-function InlineText({ text, style }: { text: string; style: StyleProp<TextStyle> }) {
+interface InlineTextProps extends Pick<TextProps, 'numberOfLines'> {
+  text: string;
+  style: StyleProp<TextStyle>;
+}
+
+/** A text with the formulas that stand inside it. */
+export function InlineText({ text, ...look }: InlineTextProps) {
   const segments = useMemo(() => inlineSegments(text), [text]);
   return (
-    <ScaledText style={style}>
+    <ScaledText {...look}>
       {segments.map((segment, at) =>
         // biome-ignore lint/suspicious/noArrayIndexKey: segments never move
         segment.type === 'math' ? <MathExpression key={at} latex={segment.latex} /> : segment.value,
