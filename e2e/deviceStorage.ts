@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core';
+import { ACHIEVEMENT_DEFINITIONS } from '../src/study/achievements/achievements';
 
 /** Puts saved states on the device as earlier sessions of the app would have left them; the page must be on the app's address. */
 export const seedDevice = (page: Page, states: Record<string, { state: unknown; version?: number }>) =>
@@ -38,6 +39,11 @@ export const savedOn = (page: Page, key: string) =>
     key,
   );
 
+const achievedAt = '2026-01-01T12:00:00.000Z';
+const unlockedAchievements = Object.fromEntries(ACHIEVEMENT_DEFINITIONS.map(({ id }) => [id, achievedAt]));
+
+/** One with nothing left to celebrate: no card comes over what a journey looks at. */
 export const guest = {
   'quillora-app-flow-v1': { state: { onboardingCompleted: true, authEntry: 'Login', isGuest: true } },
+  'quillora-motivation-v1': { state: { unlockedAchievements } },
 };

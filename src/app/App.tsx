@@ -11,6 +11,7 @@ import { useHasLoaded } from '#/core/useHasLoaded';
 import { overrideAppearance } from '#/platform/appearance';
 import { navigationRef } from '#/routes/navigationRef';
 import { colors, darkNavigationTheme, lightNavigationTheme } from '#/theme';
+import { AchievementCelebrationHost } from './AchievementCelebrationHost';
 import { AppProviders } from './AppProviders';
 import { followBrowserButtons, openingPlace, showInBrowser } from './browserHistory';
 import { loadScreensWhenIdle } from './lazyScreen';
@@ -65,6 +66,7 @@ function Navigation() {
       <StatusArea />
       {/* In this order: AppBootstrap; ForcedUpdateGate around RootNavigator, NotificationBootstrap, AchievementCelebrationHost. */}
       <RootNavigator />
+      <AchievementCelebrationHost />
     </NavigationContainer>
   );
 }

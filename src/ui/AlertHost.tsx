@@ -1,10 +1,12 @@
 import { answerAlert, useWaitingAlerts } from '#/platform/showAlert';
 import { Dialog } from './Dialog';
 import { PrimaryButton } from './PrimaryButton';
+import { useKeepQuiet } from './quiet';
 
 /** Draws what `showAlert` asks. Mount it once, above every screen. */
 export function AlertHost() {
   const [alert] = useWaitingAlerts();
+  useKeepQuiet(alert !== undefined);
   if (!alert) return null;
   return (
     <Dialog visible title={alert.title} description={alert.message} maxWidth={380} onBack={() => undefined}>

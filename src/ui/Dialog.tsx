@@ -1,10 +1,11 @@
 import { type ReactNode, useId } from 'react';
-import { ScrollView, View } from 'react-native';
+import { Pressable, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { colors, createThemedStyleSheet, radii, shadows, spacing } from '#/theme';
 import { AppText } from './AppText';
 import { ModalWindow } from './ModalWindow';
+import { SettlingView } from './SettlingView';
 
 interface DialogProps {
   visible: boolean;
@@ -14,12 +15,15 @@ interface DialogProps {
   icon?: ReactNode;
   maxWidth?: number;
   padding?: number;
+  animationType?: 'fade' | 'none';
   onBack: () => void;
+  /** What screen readers call the room around the card; with it, a tap there goes back too. */
+  backdropLabel?: string;
   /** The buttons, one under the other. */
   children: ReactNode;
 }
 
-/** A centred question or notice that only its own buttons answer. */
+/** A centred question or notice. */
 export function Dialog({
   visible,
   title,
@@ -27,7 +31,9 @@ export function Dialog({
   icon,
   maxWidth = 420,
   padding = spacing.xxl,
+  animationType = 'fade',
   onBack,
+  backdropLabel,
   children,
 }: DialogProps) {
   useAppColorScheme();
@@ -38,7 +44,7 @@ export function Dialog({
       visible={visible}
       name={title}
       describedBy={description ? descriptionId : undefined}
-      animationType="fade"
+      animationType={animationType}
       onBack={onBack}
     >
       <View
@@ -59,7 +65,7 @@ export function Dialog({
             showsVerticalScrollIndicator={false}
           >
             {icon}
-            <AppText variant="title" align="center" role="heading" aria-level={2}>
+            <AppText variant="title" align="center" role="heading" aria-level={2} aria-live="polite">
               {title}
             </AppText>
             {description ? (
@@ -70,6 +76,12 @@ export function Dialog({
             <View style={styles.actions}>{children}</View>
           </ScrollView>
         </View>
+        {/* After the card, so that the card is read first. */}
+        {backdropLabel ? (
+          <SettlingView content={title} style={styles.around}>
+            <Pressable role="button" aria-label={backdropLabel} onPress={onBack} style={styles.fill} />
+          </SettlingView>
+        ) : null}
       </View>
     </ModalWindow>
   );
@@ -77,7 +89,10 @@ export function Dialog({
 
 const styles = createThemedStyleSheet(() => ({
   backdrop: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: `${colors.navyDark}8C` },
+  around: { position: 'absolute', inset: 0 },
+  fill: { flex: 1 },
   card: {
+    zIndex: 1,
     width: '100%',
     maxHeight: '100%',
     borderRadius: radii.xl,

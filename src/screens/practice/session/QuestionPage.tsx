@@ -4,6 +4,7 @@ import { useStore } from 'zustand';
 import type { PracticeRun } from '#/study/practice/practiceRun';
 import type { Question } from '#/study/questions/questionSchema';
 import { spacing } from '#/theme';
+import { useKeepQuiet } from '#/ui/quiet';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { useResponsiveLayout } from '#/ui/responsive';
 import { ScreenContainer } from '#/ui/ScreenContainer';
@@ -22,6 +23,7 @@ export function QuestionPage({ run }: { run: PracticeRun }) {
   const hasImage = question.promptRichContent.some(({ type }) => type === 'image');
   const isWide = width >= 900 && isLandscape && hasImage;
 
+  useKeepQuiet();
   const { scrollView, followed, reveal, toTop } = useQuestionScroll();
   // biome-ignore lint/correctness/useExhaustiveDependencies: every question begins at its top
   useEffect(toTop, [question.id]);

@@ -1,0 +1,61 @@
+import { useEffect, useRef, useState } from 'react';
+import { hapticFeedbackService } from '#/core/hapticFeedback';
+import { whenIdle } from '#/platform/whenIdle';
+import {
+  type AchievementEvidence,
+  type AchievementProgress,
+  achievementService,
+  nextToCelebrate,
+} from '#/study/achievements/achievements';
+import { useMotivationStore } from '#/study/achievements/motivationStore';
+import { useAchievements } from '#/study/achievements/useAchievements';
+import { type NotificationItem, useNotificationStore } from '#/study/inbox/notificationStore';
+import { AchievementModal } from '#/ui/AchievementModal';
+import { useIsQuiet } from '#/ui/quiet';
+
+/** Celebrates each achievement once, one after the other, and never over a question that the student is at. */
+export function AchievementCelebrationHost() {
+  // What was achieved takes the whole question bank to tell: the first screen comes before it.
+  const [isTime, setIsTime] = useState(false);
+  useEffect(() => whenIdle(() => setIsTime(true)), []);
+  return isTime && <Celebrations />;
+}
+
+function Celebrations() {
+  const { evidence, isLoading, unlockedAchievements } = useAchievements();
+  useEffect(() => {
+    if (!isLoading) recordNews(evidence, unlockedAchievements);
+  }, [isLoading, evidence, unlockedAchievements]);
+
+  const achievement = useMotivationStore((state) => nextToCelebrate(state.pendingAchievementIds));
+  const isQuiet = useIsQuiet();
+  const isShown = achievement !== undefined && !isQuiet;
+  const cued = useRef<string>(undefined);
+  useEffect(() => {
+    if (!isShown || achievement.id === cued.current) return;
+    cued.current = achievement.id;
+    hapticFeedbackService.trigger('achievement');
+  }, [isShown, achievement]);
+
+  const close = () => achievement && useMotivationStore.getState().dismissAchievement(achievement.id);
+  return <AchievementModal achievement={achievement} visible={isShown} onClose={close} />;
+}
+
+function recordNews(evidence: AchievementEvidence, unlocked: Readonly<Record<string, string>>) {
+  const news = achievementService.newlyUnlocked(evidence, unlocked);
+  if (news.length === 0) return;
+  useMotivationStore.getState().registerUnlockedAchievements(news.map(({ id }) => id));
+  for (const achievement of news) useNotificationStore.getState().receive(inboxItemOf(achievement));
+}
+
+const inboxItemOf = ({ id, title, unlockedAt = '' }: AchievementProgress): NotificationItem => ({
+  id: `achievement-${id}`,
+  category: 'achievement_unlocked',
+  source: 'local',
+  title: '¡Nuevo logro desbloqueado!',
+  body: title,
+  createdAt: unlockedAt,
+  readAt: null,
+  destination: 'achievements',
+  metadata: { achievementId: id },
+});
