@@ -24,6 +24,12 @@ const SubjectDetailsScreen = lazyScreen(async () => (await practice()).SubjectDe
 const TopicSelectionScreen = lazyScreen(async () => (await practice()).TopicSelectionScreen);
 const PracticeSetupScreen = lazyScreen(async () => (await practice()).PracticeSetupScreen);
 const PracticeSessionLauncherScreen = lazyScreen(async () => (await practice()).PracticeSessionLauncherScreen);
+const QuestionListScreen = lazyScreen(
+  async () => (await import('#/screens/practice/library/QuestionListScreen')).QuestionListScreen,
+);
+const ReviewAnswersScreen = lazyScreen(
+  async () => (await import('#/screens/practice/review/ReviewAnswersScreen')).ReviewAnswersScreen,
+);
 
 const AuthNavigator = lazyScreen(async () => (await import('#/screens/account/AuthNavigator')).AuthNavigator);
 
@@ -61,9 +67,9 @@ export function RootNavigator() {
           <Stack.Screen name="ExamSetup" component={ComingScreen} />
           <Stack.Screen name="ExamSession" component={ComingScreen} options={keepOpen} />
           <Stack.Screen name="ExamResults" component={ComingScreen} options={keepOpen} />
-          <Stack.Screen name="ReviewAnswers" component={ComingScreen} />
-          <Stack.Screen name="FailedQuestions" component={ComingScreen} />
-          <Stack.Screen name="BookmarkedQuestions" component={ComingScreen} />
+          <Stack.Screen name="ReviewAnswers" component={ReviewAnswersScreen} />
+          <Stack.Screen name="FailedQuestions" component={QuestionListScreen} />
+          <Stack.Screen name="BookmarkedQuestions" component={QuestionListScreen} />
           <Stack.Screen name="Reports" component={ComingScreen} />
           <Stack.Screen name="Notifications" component={ComingScreen} />
           <Stack.Screen name="EditProfile" component={ComingScreen} />

@@ -84,7 +84,8 @@ export type RootStackParamList = {
     score: number;
     result?: ExamResultRecord;
   };
-  ReviewAnswers: { questionIds: string[]; onlyIncorrect?: boolean; examSessionId?: string };
+  /** With `examSessionId`, what was answered in that exam. */
+  ReviewAnswers: { questionIds: readonly string[]; onlyIncorrect?: boolean; examSessionId?: string } | undefined;
   FailedQuestions: undefined;
   BookmarkedQuestions: undefined;
   Reports: undefined;
