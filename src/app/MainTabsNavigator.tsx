@@ -4,6 +4,9 @@ import { PracticeScreen } from '#/screens/practice/hub/PracticeScreen';
 import { afterTheBar } from './AfterTheBar';
 import { AppTabBar } from './AppTabBar';
 import { ComingScreen } from './ComingScreen';
+import { lazyScreen } from './lazyScreen';
+
+const SimulatorScreen = lazyScreen(async () => (await import('#/screens/practice/exam')).SimulatorScreen);
 
 const Tab = createBottomTabNavigator<MainTabParamList>();
 
@@ -17,7 +20,7 @@ export const MainTabsNavigator = () => (
   >
     <Tab.Screen name="Inicio" component={ComingScreen} />
     <Tab.Screen name="Practicar" component={PracticeScreen} />
-    <Tab.Screen name="Simulacro" component={ComingScreen} />
+    <Tab.Screen name="Simulacro" component={SimulatorScreen} />
     <Tab.Screen name="Progreso" component={ComingScreen} />
     <Tab.Screen name="Perfil" component={ComingScreen} />
   </Tab.Navigator>

@@ -7,6 +7,7 @@ import { whenIdle } from '#/platform/whenIdle';
 import { navigationRef } from '#/routes/navigationRef';
 import { stateOfPath } from '#/routes/paths';
 import type { RootStackParamList } from '#/routes/routeParams';
+import { recordLeftAnswers } from '#/study/exams/handIn';
 import { settlingScreen } from '#/ui/SettlingView';
 import { LoadingScreen } from '#/ui/states';
 import { useReducedMotion } from '#/ui/useReducedMotion';
@@ -31,6 +32,11 @@ const ReviewAnswersScreen = lazyScreen(
   async () => (await import('#/screens/practice/review/ReviewAnswersScreen')).ReviewAnswersScreen,
 );
 
+const exam = () => import('#/screens/practice/exam');
+const ExamSetupScreen = lazyScreen(async () => (await exam()).ExamSetupScreen);
+const ExamSessionScreen = lazyScreen(async () => (await exam()).ExamSessionScreen);
+const ExamResultsScreen = lazyScreen(async () => (await exam()).ExamResultsScreen);
+
 const AuthNavigator = lazyScreen(async () => (await import('#/screens/account/AuthNavigator')).AuthNavigator);
 
 /** The welcome first, and once that has been passed what the student used last. */
@@ -47,6 +53,7 @@ export function RootNavigator() {
   const isReady = hasHydrated && !isLoading;
   useHeldLink(isReady && isLetIn);
   useEffect(() => (isLetIn ? whenIdle(keepData) : undefined), [isLetIn]);
+  useEffect(() => (isLetIn ? whenIdle(recordLeftAnswers) : undefined), [isLetIn]);
 
   if (!isReady) return <LoadingScreen message="Preparando Quillora…" />;
   return (
@@ -64,9 +71,9 @@ export function RootNavigator() {
           <Stack.Screen name="PracticeSessionLauncher" component={PracticeSessionLauncherScreen} />
           <Stack.Screen name="QuestionSession" component={QuizScreen} options={keepOpen} />
           <Stack.Screen name="AnswerExplanation" component={ComingScreen} />
-          <Stack.Screen name="ExamSetup" component={ComingScreen} />
-          <Stack.Screen name="ExamSession" component={ComingScreen} options={keepOpen} />
-          <Stack.Screen name="ExamResults" component={ComingScreen} options={keepOpen} />
+          <Stack.Screen name="ExamSetup" component={ExamSetupScreen} />
+          <Stack.Screen name="ExamSession" component={ExamSessionScreen} options={keepOpen} />
+          <Stack.Screen name="ExamResults" component={ExamResultsScreen} options={keepOpen} />
           <Stack.Screen name="ReviewAnswers" component={ReviewAnswersScreen} />
           <Stack.Screen name="FailedQuestions" component={QuestionListScreen} />
           <Stack.Screen name="BookmarkedQuestions" component={QuestionListScreen} />

@@ -1,6 +1,7 @@
 import type { NavigatorScreenParams } from '@react-navigation/native';
 import type { SubjectId } from '#/core/subjects';
 import type { ExamMode } from '#/study/exams/examSessionReducer';
+import type { ExamSetupParams } from '#/study/exams/examSetup';
 import type { ExamResultRecord } from '#/study/exams/scoring';
 import type { PracticeProgress } from '#/study/practice/practiceRun';
 
@@ -23,21 +24,12 @@ export type AuthStackParamList = {
 export type LegalDocument = 'terms' | 'privacy' | 'independence' | 'sources' | 'scoring';
 export type CareerSource = 'catalog' | 'custom';
 
-/** A kind of mock exam chosen before the exam is set up. */
-export interface ExamPreset {
-  label: string;
-  mode: ExamMode;
-  questionCount: number;
-  durationMinutes: number;
-  officialFormat?: boolean;
-}
-
 type ShareCareerResultParams =
   | { content?: undefined; careerId?: string; source?: CareerSource; projectionId?: string }
   | {
       content: 'exam';
       examResult: ExamResultRecord;
-      examMode: ExamMode;
+      examMode?: ExamMode;
       officialFormat: boolean;
       examLabel?: string;
     };
@@ -73,17 +65,9 @@ export type RootStackParamList = {
     | undefined;
   /** `selectedIndex` is -1 when nothing was chosen. */
   AnswerExplanation: { questionId: string; selectedIndex: number; isCorrect: boolean };
-  ExamSetup: { preset?: ExamPreset; subjectIds?: SubjectId[]; studyPlanActivityId?: string } | undefined;
+  ExamSetup: ExamSetupParams | undefined;
   ExamSession: { sessionId?: string } | undefined;
-  ExamResults: {
-    sessionId: string;
-    correct: number;
-    answered: number;
-    durationSeconds: number;
-    questionIds: string[];
-    score: number;
-    result?: ExamResultRecord;
-  };
+  ExamResults: { sessionId: string };
   /** With `examSessionId`, what was answered in that exam. */
   ReviewAnswers: { questionIds: readonly string[]; onlyIncorrect?: boolean; examSessionId?: string } | undefined;
   FailedQuestions: undefined;

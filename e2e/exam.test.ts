@@ -1,0 +1,208 @@
+import type { BrowserContext, Page } from 'playwright-core';
+import { contentBankBlocks } from '../src/content/questions';
+import { seriousFaults, smallButtons } from './accessibility';
+import { guest, savedOn, seedDevice } from './deviceStorage';
+import { doubleTap, openPhone } from './student';
+
+const EXAMS = 'quillora-exam-sessions-v1';
+const STUDY = 'quillora-study-v1';
+const MINUTE_MS = 60_000;
+
+const bank = contentBankBlocks.flatMap(({ questions }) => questions);
+const m1 = bank.filter(({ subject }) => subject === 'm1');
+const rightOf = ({ alternatives, correctAlternativeId }: (typeof bank)[number]) =>
+  alternatives.findIndex(({ id }) => id === correctAlternativeId);
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const press = (page: Page, name: string) => button(page, name).tap();
+const see = (page: Page, text: string | RegExp) => page.getByText(text, { exact: true }).first().waitFor();
+const seeQuestion = (page: Page, number: number, count: number) => see(page, `PREGUNTA ${number} DE ${count}`);
+const choose = (page: Page, alternative: number) => page.getByRole('radio').nth(alternative).tap();
+
+async function openTab(phone: BrowserContext) {
+  const page = await phone.newPage();
+  // What has been achieved is celebrated wherever the student is then; another tab may close it first.
+  const celebration = button(page, '¡Genial!');
+  const close = () => celebration.tap({ timeout: 500 }).catch(() => undefined);
+  await page.addLocatorHandler(celebration, close, { noWaitAfter: true });
+  return page;
+}
+
+async function openAsGuest(phone: BrowserContext, states: Parameters<typeof seedDevice>[1] = {}) {
+  const page = await openTab(phone);
+  await page.goto('/');
+  await seedDevice(page, { ...guest, ...states });
+  return page;
+}
+
+/** An exam of the first M1 questions as an earlier visit left it. */
+function examEndingIn(milliseconds: number, { answers = {}, status = 'active' } = {}) {
+  const minutes = 20;
+  const questionIds = m1.slice(0, 3).map(({ id }) => id);
+  const endsAt = Date.now() + milliseconds;
+  const startedAt = new Date(endsAt - minutes * MINUTE_MS).toISOString();
+  const exam = {
+    id: 'exam-1',
+    mode: 'subject',
+    subjectIds: ['m1'],
+    questionIds,
+    durationMinutes: minutes,
+    startedAt,
+    endsAt: new Date(endsAt).toISOString(),
+    currentIndex: 1,
+    answers: Object.fromEntries(Object.entries(answers).map(([at, answer]) => [questionIds[Number(at)], answer])),
+    shownWarnings: [10, 5],
+    status,
+    updatedAt: startedAt,
+  };
+  return { [EXAMS]: { state: { sessions: { [exam.id]: exam }, results: {}, activeSessionId: exam.id } } };
+}
+
+test('without a network: two tests in one exam, left and found again, with the clock running on, to result and review', async () => {
+  const phone = await openPhone();
+  await phone.clock.install();
+  const page = await openAsGuest(phone);
+  await page.goto('/app/simulacro');
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  await phone.setOffline(true);
+  await page.getByRole('radio', { name: 'Fusión' }).tap();
+  await press(page, 'Continuar con breve');
+  await see(page, 'Breve · M1 + CL');
+  await press(page, 'Comenzar simulacro');
+  await doubleTap(page, page.getByRole('dialog').getByRole('button', { name: 'Comenzar simulacro' }));
+
+  await seeQuestion(page, 1, 10);
+  const [first] = m1;
+  await choose(page, rightOf(first as (typeof bank)[number]));
+  await press(page, 'Siguiente');
+  await seeQuestion(page, 2, 10);
+  await choose(page, 0);
+  await press(page, 'Marcar pregunta');
+  await press(page, 'Abrir navegador de preguntas');
+  await button(page, 'Pregunta 2, respondida, marcada').waitFor();
+  await press(page, 'Pregunta 9, pendiente');
+  await seeQuestion(page, 9, 10);
+
+  await page.goBack();
+  await press(page, 'Continuar simulacro');
+  await seeQuestion(page, 9, 10);
+  await page.goBack();
+  await press(page, 'Salir');
+  await page.getByRole('tab', { name: 'Simulacro', selected: true }).waitFor();
+  expect(Object.keys((await savedOn(page, EXAMS)).sessions)).toHaveLength(1);
+
+  await page.close();
+  const later = await openTab(phone);
+  await phone.clock.fastForward('12:00');
+  await later.goto('/app/simulacro');
+  await later.getByText('Continúa desde la pregunta 9.').tap();
+  await see(later, 'Quedan 10 minutos');
+  await press(later, 'OK');
+  await later.reload();
+  await seeQuestion(later, 9, 10);
+  await later.getByRole('timer', { name: /^Tiempo restante 07 minutos/ }).waitFor();
+  await phone.clock.fastForward('03:30');
+  await see(later, 'Quedan 5 minutos');
+  await press(later, 'OK');
+  await press(later, 'Siguiente');
+  await press(later, 'Entregar');
+  await see(later, /^Has respondido 2 de 10 preguntas\./);
+  await press(later, 'Entregar simulacro');
+  await see(later, 'Simulacro completado');
+  await press(later, 'Revisar errores');
+  await see(later, 'Revisión de respuestas');
+});
+
+/** What the study record holds of the exam's questions, once it has been written. */
+async function recorded(page: Page) {
+  await page.waitForTimeout(500);
+  const { answers } = await savedOn(page, STUDY);
+  return (answers as { questionId: string; correct: boolean }[]).map(({ questionId, correct }) => [
+    questionId,
+    correct,
+  ]);
+}
+
+test('time that runs out while the exam is closed and its questions do not arrive loses no answer', async () => {
+  const phone = await openPhone({ serviceWorkers: 'block' });
+  const [first, second] = m1 as [(typeof m1)[number], (typeof m1)[number]];
+  const answers = { 0: rightOf(first), 1: (rightOf(second) + 1) % 4 };
+  const page = await openAsGuest(phone, examEndingIn(-MINUTE_MS, { answers }));
+  await page.route(/contentBank/, (route) => route.abort());
+  await page.goto('/app/simulacro');
+  await page.getByText('Se acabó el tiempo: mira tu resultado.').tap();
+  await see(page, 'No pudimos cargar las preguntas');
+  expect((await savedOn(page, EXAMS)).results).toEqual({});
+  await page.unroute(/contentBank/);
+  await press(page, 'Reintentar');
+  await see(page, 'Simulacro completado');
+  await see(page, 'Puntaje bruto: 1/3 · Porcentaje correcto: 33% · Puntaje estimado: 397.');
+  await see(page, '20:00');
+  expect(await recorded(page)).toEqual([
+    [first.id, true],
+    [second.id, false],
+  ]);
+  await page.goto('/exam/session/exam-1');
+  await see(page, 'Simulacro completado');
+});
+
+test('answers that were still on their way when the app was closed are recorded at the next start', async () => {
+  const states = examEndingIn(-MINUTE_MS, { answers: { 0: 0, 2: 1 }, status: 'submitted' });
+  const page = await openAsGuest(await openPhone(), states);
+  await page.goto('/app/practicar');
+  await page.getByRole('tab').first().waitFor();
+  await page.waitForTimeout(2000);
+  expect(await recorded(page)).toHaveLength(2);
+});
+
+test('two tabs with the same exam show the same answers and hand them in once when the time runs out', async () => {
+  const phone = await openPhone();
+  const one = await openAsGuest(phone, examEndingIn(8_000));
+  const other = await openTab(phone);
+  for (const page of [one, other]) await page.goto('/exam/session/exam-1');
+  await choose(one, 2);
+  await other.getByRole('radio', { checked: true }).waitFor();
+  await press(other, 'Salir del simulacro');
+  for (const page of [one, other]) await see(page, 'Simulacro completado');
+  await press(other, 'Salir');
+  await see(other, 'Simulacro completado');
+  expect(await recorded(one)).toHaveLength(1);
+});
+
+test('a running exam tells nothing before it is handed in, and an unknown one has no result', async () => {
+  const page = await openAsGuest(await openPhone(), examEndingIn(MINUTE_MS));
+  await page.goto('/exam/results/exam-1');
+  await seeQuestion(page, 2, 3);
+  await page.goto('/exam/results/exam-2');
+  await see(page, 'No encontramos el resultado de este simulacro.');
+  await press(page, 'Configurar simulacro');
+  await see(page, 'Continúa desde la pregunta 2.');
+});
+
+test.each(['light', 'dark'])('everybody can sit an exam in the %s scheme with the largest text', async (theme) => {
+  const settings = { 'quillora-settings-v1': { state: { theme, textSize: 'extra_large' }, version: 3 } };
+  const states = { ...examEndingIn(10 * MINUTE_MS, { answers: { 0: 1 } }), ...settings };
+  const page = await openAsGuest(await openPhone({ viewport: { width: 360, height: 3000 } }), states);
+  const check = async (name: string) => {
+    expect([name, await seriousFaults(page)]).toEqual([name, []]);
+    expect([name, await smallButtons(page)]).toEqual([name, []]);
+  };
+  await page.goto('/app/simulacro');
+  await see(page, 'Elige la duración');
+  await check('tab');
+  await page.goto('/exam/setup');
+  await page.getByRole('radio', { name: /^Simulacro por asignatura/ }).tap();
+  await check('setup');
+  await page.goto('/exam/session/exam-1');
+  await seeQuestion(page, 2, 3);
+  await check('question');
+  await press(page, 'Abrir navegador de preguntas');
+  await page.getByRole('dialog', { name: 'Navegador de preguntas' }).waitFor();
+  await check('navigator');
+  await press(page, 'Pregunta 3, pendiente');
+  await press(page, 'Entregar');
+  await press(page, 'Entregar simulacro');
+  await see(page, 'Simulacro completado');
+  await page.waitForTimeout(1000);
+  await check('result');
+});

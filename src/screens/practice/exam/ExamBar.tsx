@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { handInExam } from '#/study/exams/handIn';
+import { colors, spacing } from '#/theme';
+import { ConfirmationModal } from '#/ui/ConfirmationModal';
+import { PrimaryButton } from '#/ui/PrimaryButton';
+import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
+import { SecondaryButton } from '#/ui/SecondaryButton';
+import { SettlingView } from '#/ui/SettlingView';
+import { SessionAction } from '../session/SessionActions';
+import { changeExam, type ExamPartProps, useAnsweredCount, useCurrentQuestion, useExam } from './examState';
+import { QuestionNavigator } from './QuestionNavigator';
+
+export function ExamBar(exam: ExamPartProps) {
+  const { sessionId, questions } = exam;
+  const { position, question } = useCurrentQuestion(exam);
+  const isMarked = useExam(sessionId, ({ markedQuestionIds }) => markedQuestionIds.includes(question.id));
+  const [opened, open] = useState<'navigator' | 'handIn'>();
+  const close = () => open(undefined);
+  const isLast = position === questions.length - 1;
+  const goTo = (index: number) => changeExam(sessionId, { type: 'GO_TO', index });
+  return (
+    <View style={[styles.bar, { borderTopColor: colors.border, backgroundColor: colors.surface }]}>
+      <ResponsiveContainer maxWidth="question" contentStyle={styles.content}>
+        <View style={styles.pair}>
+          <SessionAction
+            icon="bookmark"
+            label={isMarked ? 'Marcada' : 'Marcar'}
+            name={isMarked ? 'Quitar marca' : 'Marcar pregunta'}
+            isOn={isMarked}
+            color={colors.accent}
+            softColor={colors.purpleSoft}
+            onPress={() => changeExam(sessionId, { type: 'TOGGLE_MARK', questionId: question.id })}
+          />
+          <SessionAction
+            icon="document"
+            label="Navegador"
+            name="Abrir navegador de preguntas"
+            isOn={false}
+            color={colors.primary}
+            softColor={colors.blueSoft}
+            onPress={() => open('navigator')}
+          />
+        </View>
+        <SettlingView content={question.id} style={styles.pair}>
+          <SecondaryButton
+            label="Anterior"
+            disabled={position === 0}
+            onPress={() => goTo(position - 1)}
+            style={styles.step}
+          />
+          {isLast ? (
+            <PrimaryButton label="Entregar" onPress={() => open('handIn')} style={styles.step} />
+          ) : (
+            <PrimaryButton label="Siguiente" icon="arrow" onPress={() => goTo(position + 1)} style={styles.step} />
+          )}
+        </SettlingView>
+      </ResponsiveContainer>
+      <QuestionNavigator {...exam} visible={opened === 'navigator'} onClose={close} goTo={goTo} />
+      <HandInDialog {...exam} visible={opened === 'handIn'} onClose={close} />
+    </View>
+  );
+}
+
+function HandInDialog({ visible, onClose, ...exam }: ExamPartProps & { visible: boolean; onClose: () => void }) {
+  const answered = useAnsweredCount(exam);
+  const handIn = () => {
+    onClose();
+    handInExam(exam.sessionId, 'submitted', exam.questions);
+  };
+  return (
+    <ConfirmationModal
+      visible={visible}
+      variant="danger"
+      icon="exam"
+      title="¿Entregar simulacro?"
+      description={`Has respondido ${answered} de ${exam.questions.length} preguntas. No podrás modificar tus respuestas después de entregar.`}
+      confirmLabel="Entregar simulacro"
+      cancelLabel="Seguir respondiendo"
+      onConfirm={handIn}
+      onCancel={onClose}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { borderTopWidth: 1 },
+  content: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: spacing.sm,
+    paddingHorizontal: spacing.lg,
+    paddingVertical: spacing.sm,
+  },
+  /** Both pairs share a line where there is room. */
+  pair: { flexGrow: 1, flexBasis: 300, flexDirection: 'row', gap: spacing.sm },
+  step: { flex: 1 },
+});

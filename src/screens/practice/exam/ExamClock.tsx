@@ -1,0 +1,49 @@
+import { useEffectEvent, useLayoutEffect, useState } from 'react';
+import { AppState } from 'react-native';
+import { clock } from '#/core/clock';
+import { showAlert } from '#/platform/showAlert';
+import { useExamSessionStore } from '#/study/exams/examSessionStore';
+import { dueWarnings, remainingSeconds, type WarningMinutes } from '#/study/exams/examTime';
+import { handInExam } from '#/study/exams/handIn';
+import { colors } from '#/theme';
+import { TimeLeft } from '../session/Countdown';
+import { changeExam, type ExamPartProps, useExam } from './examState';
+
+const SOON_SECONDS = 300;
+
+const warnings: Record<WarningMinutes, [title: string, message: string]> = {
+  10: ['Quedan 10 minutos', 'Revisa tus preguntas pendientes y marcadas.'],
+  5: ['Quedan 5 minutos', 'El simulacro se entregará automáticamente al finalizar el tiempo.'],
+};
+
+/** Shows the time that is left, warns of its end and then hands in the exam. */
+export function ExamClock({ sessionId, questions }: ExamPartProps) {
+  const endsAt = useExam(sessionId, (exam) => exam.endsAt);
+  const [seconds, setSeconds] = useState(() => remainingSeconds(endsAt, clock.now()));
+  const tick = useEffectEvent(() => {
+    if (AppState.currentState === 'background') return; // Another tab may have the student, and the say.
+    const exam = useExamSessionStore.getState().sessions[sessionId];
+    if (exam?.status !== 'active') return;
+    const now = clock.now();
+    const left = remainingSeconds(endsAt, now);
+    setSeconds(left);
+    if (left === 0) handInExam(sessionId, 'expired', questions);
+    for (const minutes of dueWarnings(exam, now)) {
+      changeExam(sessionId, { type: 'SHOW_WARNING', minutes });
+      showAlert(...warnings[minutes]);
+    }
+  });
+  // Before anything is painted: an exam whose time is over goes straight to its result.
+  useLayoutEffect(() => {
+    tick();
+    const timer = setInterval(tick, 1000);
+    return () => clearInterval(timer);
+  }, []);
+  return (
+    <TimeLeft
+      seconds={seconds}
+      spoken={(minutes, rest) => `Tiempo restante ${minutes} minutos ${rest} segundos`}
+      color={seconds > SOON_SECONDS ? colors.secondary : colors.coral}
+    />
+  );
+}

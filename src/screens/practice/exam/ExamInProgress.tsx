@@ -1,0 +1,38 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { StyleSheet, View } from 'react-native';
+import { clock } from '#/core/clock';
+import type { RootStackParamList } from '#/routes/routeParams';
+import { examInProgress, useExamSessionStore } from '#/study/exams/examSessionStore';
+import { remainingSeconds } from '#/study/exams/examTime';
+import { colors, spacing } from '#/theme';
+import { AppCard } from '#/ui/AppCard';
+import { AppIcon } from '#/ui/AppIcon';
+import { AppText } from '#/ui/AppText';
+
+/** Leads back into an exam that was left before it was handed in; nothing when there is none. */
+export function ExamInProgress() {
+  const navigation = useNavigation<NavigationProp<RootStackParamList>>();
+  const exam = useExamSessionStore(examInProgress);
+  if (!exam) return null;
+  const open = () => {
+    if (navigation.isFocused()) navigation.navigate('ExamSession', { sessionId: exam.id });
+  };
+  const isOver = remainingSeconds(exam.endsAt, clock.now()) === 0;
+  return (
+    <AppCard onPress={open} style={[styles.card, { borderColor: colors.primary }]}>
+      <AppIcon name="clock" color={colors.primary} />
+      <View style={styles.texts}>
+        <AppText variant="titleSm">{isOver ? 'Tu simulacro terminó' : 'Tienes un simulacro en curso'}</AppText>
+        <AppText tone="secondary">
+          {isOver ? 'Se acabó el tiempo: mira tu resultado.' : `Continúa desde la pregunta ${exam.currentIndex + 1}.`}
+        </AppText>
+      </View>
+      <AppIcon name="chevron" size={18} color={colors.primary} />
+    </AppCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, borderWidth: 2 },
+  texts: { flex: 1, gap: spacing.xxs },
+});

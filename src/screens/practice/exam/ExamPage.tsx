@@ -1,0 +1,102 @@
+import { memo, useCallback, useEffect, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useAppColorScheme } from '#/core/colorScheme';
+import type { Question } from '#/study/questions/questionSchema';
+import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
+import { AppText } from '#/ui/AppText';
+import { useKeepQuiet } from '#/ui/quiet';
+import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
+import { useResponsiveLayout } from '#/ui/responsive';
+import { ScreenContainer } from '#/ui/ScreenContainer';
+import { RichQuestionContent } from '../question/RichQuestionContent';
+import { AnswerOptions } from '../session/AnswerOptions';
+import { PictureColumns } from '../session/QuestionCard';
+import { QuestionPassage } from '../session/QuestionPrompt';
+import { useQuestionScroll } from '../session/useQuestionScroll';
+import { ExamBar } from './ExamBar';
+import { ExamHeader } from './ExamHeader';
+import { changeExam, type ExamPartProps, useAnsweredCount, useCurrentQuestion, useExam } from './examState';
+
+/** The questions stay as they were when the exam was opened, whatever is loaded later. */
+export function ExamPage({ sessionId, questions: found }: ExamPartProps) {
+  const [questions] = useState(found);
+  const exam = { sessionId, questions };
+  const { question } = useCurrentQuestion(exam);
+  const { width, isLandscape } = useResponsiveLayout();
+  const isWide = width >= 900 && isLandscape && question.promptRichContent.some(({ type }) => type === 'image');
+
+  useKeepQuiet();
+  const { scrollView, followed, toTop } = useQuestionScroll();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every question begins at its top
+  useEffect(toTop, [question.id]);
+
+  return (
+    <ScreenContainer scroll={false} edges={['top', 'left', 'right', 'bottom']}>
+      <ExamHeader {...exam} />
+      <ScrollView ref={scrollView} {...followed} style={layout.fill} showsVerticalScrollIndicator={false}>
+        <ResponsiveContainer maxWidth={isWide ? 'wide' : 'question'} contentStyle={layout.content}>
+          <Facts {...exam} question={question} />
+          <PictureColumns question={question} isWide={isWide} style={styles.card}>
+            <Prompt question={question} hidesImages={isWide} />
+            <Answer sessionId={sessionId} question={question} />
+          </PictureColumns>
+        </ResponsiveContainer>
+      </ScrollView>
+      <ExamBar {...exam} />
+    </ScreenContainer>
+  );
+}
+
+function Facts({ question: { subjectId, topic }, ...exam }: ExamPartProps & { question: Question }) {
+  const answered = useAnsweredCount(exam);
+  return (
+    <View style={layout.facts}>
+      <AppText variant="caption" tone="brand" style={layout.fill}>
+        {`${subjectId.toUpperCase()} · ${topic}`}
+      </AppText>
+      <AppText variant="caption" tone="secondary">
+        {`${answered}/${exam.questions.length} respondidas`}
+      </AppText>
+    </View>
+  );
+}
+
+/** As it is stored, like on paper: no text folds away. */
+const Prompt = memo(function Prompt({ question, hidesImages }: { question: Question; hidesImages: boolean }) {
+  useAppColorScheme();
+  const { promptRichContent: blocks, subjectId } = question;
+  return (
+    <>
+      <QuestionPassage question={question} />
+      <RichQuestionContent
+        blocks={hidesImages ? blocks.filter(({ type }) => type !== 'image') : blocks}
+        textStyle={[styles.prompt, subjectId === 'lectora' && styles.reading]}
+        style={layout.endsClose}
+      />
+    </>
+  );
+});
+
+function Answer({ sessionId, question }: { sessionId: string; question: Question }) {
+  const chosen = useExam(sessionId, ({ answers }) => answers[question.id]);
+  const choose = useCallback(
+    (selectedIndex: number) => changeExam(sessionId, { type: 'ANSWER', questionId: question.id, selectedIndex }),
+    [sessionId, question.id],
+  );
+  return <AnswerOptions question={question} chosen={chosen} choose={choose} />;
+}
+
+const layout = StyleSheet.create({
+  fill: { flex: 1 },
+  content: { padding: spacing.lg, gap: spacing.md },
+  facts: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  /** Takes back the room below the last text. */
+  endsClose: { marginBottom: -spacing.md },
+});
+
+const styles = createThemedStyleSheet(() => ({
+  card: { padding: spacing.md, borderRadius: radii.lg, backgroundColor: colors.surface },
+  prompt: { fontSize: 18, lineHeight: 26, fontWeight: '800' },
+  /** A whole text in bold tires. */
+  reading: { fontWeight: '400' },
+}));

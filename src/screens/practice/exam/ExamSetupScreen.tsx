@@ -1,0 +1,136 @@
+import { type RouteProp, StackActions, useNavigation, useRoute } from '@react-navigation/native';
+import { useMemo, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { useHasLoaded } from '#/core/useHasLoaded';
+import type { RootStackParamList } from '#/routes/routeParams';
+import { useGoBack } from '#/routes/useGoBack';
+import { type ExamSessionInput, useExamSessionStore } from '#/study/exams/examSessionStore';
+import { examSetupOf, plannedExam } from '#/study/exams/examSetup';
+import type { Question } from '#/study/questions/questionSchema';
+import { useQuestions } from '#/study/questions/useQuestions';
+import { palette, spacing } from '#/theme';
+import { AppCard } from '#/ui/AppCard';
+import { AppText } from '#/ui/AppText';
+import { ConfirmationModal } from '#/ui/ConfirmationModal';
+import { PrimaryButton } from '#/ui/PrimaryButton';
+import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
+import { ScreenContainer } from '#/ui/ScreenContainer';
+import { ErrorState } from '#/ui/states';
+import { ChosenExam } from './ChosenExam';
+import { ExamChoices } from './ExamChoices';
+import { ExamHero } from './ExamHero';
+import { ExamInProgress } from './ExamInProgress';
+
+const stores = [useExamSessionStore];
+const noQuestions: readonly Question[] = [];
+
+/** The last step before the clock runs. A format chosen elsewhere is only shown; without one everything is set here. */
+export function ExamSetupScreen() {
+  const { params } = useRoute<RouteProp<RootStackParamList, 'ExamSetup'>>();
+  const [setup, setSetup] = useState(() => examSetupOf(params));
+  const hasLoaded = useHasLoaded(stores);
+  const { data: bank, isFetching, refetch } = useQuestions();
+  const { input, isTooShort: isUnfilled } = useMemo(() => plannedExam(setup, bank ?? noQuestions), [setup, bank]);
+  const isTooShort = isUnfilled && bank !== undefined;
+  const available = input.questionIds.length;
+  const { preset, questionCount } = setup;
+
+  const availability = (
+    <AppText tone="secondary">
+      {isTooShort
+        ? `Aún hay ${available} de ${questionCount} preguntas disponibles para esta prueba.`
+        : `Disponibles para esta selección: ${available} preguntas.`}
+    </AppText>
+  );
+  return (
+    <ScreenContainer safeAreaColor={palette.navyDark}>
+      <ExamHero
+        eyebrow="Simulacro PAES"
+        title={preset ? 'Revisa tu simulacro' : 'Configura tu ensayo'}
+        subtitle={
+          preset
+            ? 'La duración que elegiste ya está aplicada. Solo revisa y comienza.'
+            : 'Tus respuestas se guardarán automáticamente durante el simulacro.'
+        }
+        onBack={useGoBack()}
+      />
+      <ResponsiveContainer maxWidth={840} contentStyle={styles.content}>
+        <ExamInProgress />
+        {preset ? (
+          <ChosenExam preset={preset} subjectIds={input.subjectIds}>
+            {availability}
+          </ChosenExam>
+        ) : (
+          <ExamChoices setup={setup} onChange={setSetup}>
+            {availability}
+          </ExamChoices>
+        )}
+        <Rules />
+        {bank || isFetching ? (
+          <Start
+            exam={input}
+            label={isTooShort ? 'Contenido aún insuficiente' : preset ? 'Comenzar simulacro' : 'Revisar y comenzar'}
+            isLoading={!bank || !hasLoaded}
+            disabled={available === 0 || isTooShort}
+          />
+        ) : (
+          <ErrorState variant="offline" title="No pudimos cargar las preguntas" onRetry={refetch} />
+        )}
+      </ResponsiveContainer>
+    </ScreenContainer>
+  );
+}
+
+const Rules = () => (
+  <AppCard variant="soft" style={styles.rules}>
+    <AppText variant="label">Reglas del simulacro</AppText>
+    <AppText>• El cronómetro sigue corriendo entre preguntas y al cerrar la aplicación.</AppText>
+    <AppText>• No verás respuestas correctas hasta entregar el simulacro.</AppText>
+    <AppText>• Recibirás avisos cuando queden 10 y 5 minutos.</AppText>
+  </AppCard>
+);
+
+interface StartProps {
+  exam: ExamSessionInput;
+  label: string;
+  isLoading: boolean;
+  disabled: boolean;
+}
+
+function Start({ exam, label, isLoading, disabled }: StartProps) {
+  const navigation = useNavigation();
+  const [isAsking, setIsAsking] = useState(false);
+  const { questionIds, durationMinutes, subjectIds } = exam;
+  const start = () => {
+    if (!navigation.isFocused()) return; // The second tap of a double tap: the exam has begun.
+    const { id } = useExamSessionStore.getState().createSession(exam);
+    navigation.dispatch(StackActions.replace('ExamSession', { sessionId: id }));
+  };
+  return (
+    <>
+      <PrimaryButton
+        size="lg"
+        icon="arrow"
+        label={label}
+        loading={isLoading}
+        disabled={disabled && !isLoading}
+        onPress={() => setIsAsking(true)}
+      />
+      <ConfirmationModal
+        visible={isAsking}
+        title="¿Todo listo para comenzar?"
+        description={`${questionIds.length} preguntas · ${durationMinutes} minutos · ${subjectIds.length} asignatura${subjectIds.length === 1 ? '' : 's'}.`}
+        icon="exam"
+        confirmLabel="Comenzar simulacro"
+        cancelLabel="Seguir configurando"
+        onConfirm={start}
+        onCancel={() => setIsAsking(false)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { gap: spacing.md, padding: spacing.lg, paddingBottom: spacing.xxl },
+  rules: { gap: spacing.xs, marginTop: spacing.sm },
+});

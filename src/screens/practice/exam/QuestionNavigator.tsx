@@ -1,0 +1,86 @@
+import { useDeferredValue } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { colors, interactions, radii, spacing } from '#/theme';
+import { AppText } from '#/ui/AppText';
+import { BottomSheet } from '#/ui/BottomSheet';
+import { type ExamPartProps, useCurrentQuestion, useExam } from './examState';
+
+interface QuestionNavigatorProps extends ExamPartProps {
+  visible: boolean;
+  onClose: () => void;
+  goTo: (index: number) => void;
+}
+
+export const QuestionNavigator = ({ visible, onClose, goTo, ...exam }: QuestionNavigatorProps) => (
+  <BottomSheet
+    size="lg"
+    visible={visible}
+    onClose={onClose}
+    title="Navegador de preguntas"
+    description="Azul: actual · Verde: respondida · Morado: marcada · Gris: pendiente"
+  >
+    <Squares
+      {...exam}
+      onPress={(index) => {
+        goTo(index);
+        onClose();
+      }}
+    />
+  </BottomSheet>
+);
+
+const nothingYet: ExamPartProps['questions'] = [];
+
+function Squares({ onPress, ...exam }: ExamPartProps & { onPress: (index: number) => void }) {
+  const questions = useDeferredValue(exam.questions, nothingYet); // The sheet opens before its eighty buttons are drawn.
+  const { position } = useCurrentQuestion(exam);
+  const answers = useExam(exam.sessionId, (session) => session.answers);
+  const marked = useExam(exam.sessionId, (session) => session.markedQuestionIds);
+  return (
+    <View style={styles.grid}>
+      {questions.map(({ id }, index) => {
+        const isAnswered = answers[id] !== undefined;
+        const isMarked = marked.includes(id);
+        const isCurrent = index === position;
+        const color = isMarked ? colors.accent : isAnswered ? colors.success : undefined;
+        return (
+          <Pressable
+            key={id}
+            role="button"
+            aria-label={`Pregunta ${index + 1}, ${isAnswered ? 'respondida' : 'pendiente'}${isMarked ? ', marcada' : ''}`}
+            aria-current={isCurrent}
+            onPress={() => onPress(index)}
+            style={({ pressed }) => [
+              styles.square,
+              {
+                backgroundColor: color ?? colors.surfaceMuted,
+                borderColor: isCurrent ? colors.primary : 'transparent',
+              },
+              pressed && { opacity: interactions.pressedOpacity },
+            ]}
+          >
+            <AppText
+              variant="label"
+              color={color ? colors.onSubjectSolid : colors.textMuted}
+              maxFontSizeMultiplier={1.3}
+            >
+              {index + 1}
+            </AppText>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  square: {
+    width: interactions.minTouchTarget,
+    height: interactions.minTouchTarget,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 3,
+    borderRadius: radii.sm,
+  },
+});

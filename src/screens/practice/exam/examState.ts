@@ -1,0 +1,28 @@
+import { clamp } from '#/core/numbers';
+import type { ExamSessionAction, ExamSessionRecord } from '#/study/exams/examSessionReducer';
+import { useExamSessionStore } from '#/study/exams/examSessionStore';
+import type { Question } from '#/study/questions/questionSchema';
+
+/** What every part of an open exam is given. */
+export interface ExamPartProps {
+  sessionId: string;
+  questions: readonly Question[];
+}
+
+export const useExam = <Value>(sessionId: string, select: (exam: ExamSessionRecord) => Value): Value =>
+  useExamSessionStore(({ sessions }) => select(sessions[sessionId] as ExamSessionRecord));
+
+/** Fewer questions may be found than when the exam began: its place then is the last one, never nowhere. */
+export function useCurrentQuestion({ sessionId, questions }: ExamPartProps) {
+  const position = useExam(sessionId, ({ currentIndex }) => clamp(currentIndex, 0, questions.length - 1));
+  return { position, question: questions[position] as Question };
+}
+
+export const useAnsweredCount = ({ sessionId, questions }: ExamPartProps) =>
+  useExam(sessionId, ({ answers }) => questions.filter(({ id }) => answers[id] !== undefined).length);
+
+/** Nothing is sent to a closed exam: it would take the place of the one in progress. */
+export function changeExam(sessionId: string, action: ExamSessionAction) {
+  const { sessions, dispatch } = useExamSessionStore.getState();
+  if (sessions[sessionId]?.status === 'active') dispatch(sessionId, action);
+}
