@@ -77,7 +77,7 @@ export function AppHeader({
               style={styles.back}
             />
           ) : null}
-          {showBrand ? <Brand onDark style={styles.brand} /> : null}
+          {showBrand ? <Brand onDark variant="heading" style={styles.brand} /> : null}
           {onBack || showBrand ? null : <View />}
           {right ?? <View style={styles.noAction} />}
         </View>
@@ -93,7 +93,7 @@ export function AppHeader({
               tone="inverse"
               role="heading"
               aria-level={1}
-              style={[styles.title, hasLargeText && variant === 'illustration' && styles.largeTitle]}
+              style={[styles.title, hasLargeText && variant !== 'image' && styles.largeTitle]}
             >
               {title}
             </AppText>
@@ -129,7 +129,7 @@ const styles = StyleSheet.create({
     gap: spacing.sm,
   },
   back: { transform: [{ rotate: '180deg' }] },
-  brand: { fontSize: 22, lineHeight: 27, fontWeight: '800', letterSpacing: -0.6, flexShrink: 1 },
+  brand: { fontSize: 22, lineHeight: 27, letterSpacing: -0.6, flexShrink: 1 },
   noAction: { width: 40, height: 40 },
   copy: { flexGrow: 1, maxWidth: 360, justifyContent: 'center', paddingBottom: spacing.xl, gap: spacing.xs },
   eyebrow: { letterSpacing: 1.4 },
