@@ -1,5 +1,6 @@
 import { Circle, Defs, Path, RadialGradient, Stop } from 'react-native-svg';
 import { sparkle, star } from '../shapes';
+import { DashedRing } from './DashedRing';
 import type { SceneProps } from './scene';
 
 export const Achievements = ({ accent, secondary, ids }: SceneProps) => (
@@ -11,17 +12,7 @@ export const Achievements = ({ accent, secondary, ids }: SceneProps) => (
       </RadialGradient>
     </Defs>
     <Circle cx={322} cy={80} r={90} fill={`url(#${ids('glow')})`} />
-    <Circle
-      cx={322}
-      cy={80}
-      r={53}
-      fill="none"
-      stroke={secondary}
-      strokeWidth={2.5}
-      strokeDasharray="2 9"
-      strokeLinecap="round"
-      opacity={0.9}
-    />
+    <DashedRing cx={322} cy={80} r={53} stroke={secondary} />
     <Path d="M300 102l-12 42 15-4 10 11 11-40z" fill="#FF866F" />
     <Path d="M344 102l12 42-15-4-10 11-11-40z" fill={secondary} />
     <Circle cx={322} cy={80} r={35} fill={accent} stroke="#FFF0B8" strokeWidth={5} />

@@ -1,19 +1,10 @@
 import { Circle, Path } from 'react-native-svg';
+import { DashedRing } from './DashedRing';
 import type { SceneProps } from './scene';
 
 export const Notifications = ({ accent, secondary }: SceneProps) => (
   <>
-    <Circle
-      cx={322}
-      cy={89}
-      r={55}
-      fill="none"
-      stroke={secondary}
-      strokeWidth={2.5}
-      strokeDasharray="2 9"
-      strokeLinecap="round"
-      opacity={0.8}
-    />
+    <DashedRing cx={322} cy={89} r={55} stroke={secondary} />
     <Circle
       cx={322}
       cy={89}

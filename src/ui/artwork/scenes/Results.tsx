@@ -1,19 +1,10 @@
 import { Circle, Path } from 'react-native-svg';
+import { DashedRing } from './DashedRing';
 import type { SceneProps } from './scene';
 
 export const Results = ({ accent, secondary }: SceneProps) => (
   <>
-    <Circle
-      cx={322}
-      cy={89}
-      r={55}
-      fill="none"
-      stroke={secondary}
-      strokeWidth={2.5}
-      strokeDasharray="2 9"
-      strokeLinecap="round"
-      opacity={0.8}
-    />
+    <DashedRing cx={322} cy={89} r={55} stroke={secondary} />
     <Circle cx={322} cy={89} r={44} fill="none" stroke={secondary} strokeWidth={3} opacity={0.7} />
     <Circle cx={322} cy={89} r={32} fill={accent} fillOpacity={0.26} stroke={accent} strokeWidth={4} />
     <Path

@@ -1,18 +1,10 @@
 import { Circle, Path } from 'react-native-svg';
+import { DashedRing } from './DashedRing';
 import type { SceneProps } from './scene';
 
 export const Strategy = ({ accent, secondary }: SceneProps) => (
   <>
-    <Circle
-      cx={330}
-      cy={87}
-      r={53}
-      fill="none"
-      stroke={secondary}
-      strokeWidth={3}
-      strokeDasharray="2 10"
-      strokeLinecap="round"
-    />
+    <DashedRing cx={330} cy={87} r={53} stroke={secondary} />
     <Circle cx={330} cy={87} r={39} fill="none" stroke={accent} strokeWidth={5} />
     <Circle cx={330} cy={87} r={26} fill={accent} opacity={0.3} />
     <Circle cx={330} cy={87} r={10} fill={accent} />

@@ -1,21 +1,12 @@
 import { Circle, Path } from 'react-native-svg';
 import { star } from '../shapes';
+import { DashedRing } from './DashedRing';
 import type { SceneProps } from './scene';
 
 export const Targets = ({ accent, secondary }: SceneProps) => (
   <>
     <Circle cx={342} cy={84} r={43} fill="#FFFFFF" opacity={0.12} />
-    <Circle
-      cx={342}
-      cy={84}
-      r={52}
-      fill="none"
-      stroke={secondary}
-      strokeWidth={2.5}
-      strokeDasharray="2 9"
-      strokeLinecap="round"
-      opacity={0.8}
-    />
+    <DashedRing cx={342} cy={84} r={52} stroke={secondary} />
     <Path
       d="M196 200C214 200 222 190 238 188S272 190 290 184S336 172 342 126"
       fill="none"
