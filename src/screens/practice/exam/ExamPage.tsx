@@ -6,11 +6,10 @@ import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 import { useKeepQuiet } from '#/ui/quiet';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
-import { useResponsiveLayout } from '#/ui/responsive';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { RichQuestionContent } from '../question/RichQuestionContent';
 import { AnswerOptions } from '../session/AnswerOptions';
-import { PictureColumns } from '../session/QuestionCard';
+import { PictureColumns, useIsWide } from '../session/QuestionCard';
 import { QuestionPassage } from '../session/QuestionPrompt';
 import { useQuestionScroll } from '../session/useQuestionScroll';
 import { ExamBar } from './ExamBar';
@@ -22,8 +21,7 @@ export function ExamPage({ sessionId, questions: found }: ExamPartProps) {
   const [questions] = useState(found);
   const exam = { sessionId, questions };
   const { question } = useCurrentQuestion(exam);
-  const { width, isLandscape } = useResponsiveLayout();
-  const isWide = width >= 900 && isLandscape && question.promptRichContent.some(({ type }) => type === 'image');
+  const isWide = useIsWide(question);
 
   useKeepQuiet();
   const { scrollView, followed, toTop } = useQuestionScroll();

@@ -5,6 +5,7 @@ import type { Question } from '#/study/questions/questionSchema';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
+import { useResponsiveLayout } from '#/ui/responsive';
 import { RichQuestionContent } from '../question/RichQuestionContent';
 import { AnswerOptions } from './AnswerOptions';
 import { QuestionPrompt } from './QuestionPrompt';
@@ -29,6 +30,12 @@ export function QuestionCard({ run, question, isWide }: QuestionPartProps & { is
       </PictureColumns>
     </>
   );
+}
+
+/** Whether the window has room for a question's pictures beside the rest. */
+export function useIsWide({ promptRichContent }: Question) {
+  const { width, isLandscape } = useResponsiveLayout();
+  return width >= 900 && isLandscape && promptRichContent.some(({ type }) => type === 'image');
 }
 
 interface PictureColumnsProps {

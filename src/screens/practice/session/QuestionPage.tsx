@@ -6,22 +6,19 @@ import type { Question } from '#/study/questions/questionSchema';
 import { spacing } from '#/theme';
 import { useKeepQuiet } from '#/ui/quiet';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
-import { useResponsiveLayout } from '#/ui/responsive';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { AnswerBar } from './AnswerBar';
 import { FastModeSwitch } from './FastModeSwitch';
 import { Feedback } from './Feedback';
 import { Hint } from './Hint';
-import { QuestionCard } from './QuestionCard';
+import { QuestionCard, useIsWide } from './QuestionCard';
 import { SessionActions } from './SessionActions';
 import { SessionHeader } from './SessionHeader';
 import { useQuestionScroll } from './useQuestionScroll';
 
 export function QuestionPage({ run }: { run: PracticeRun }) {
   const question = useStore(run, ({ position }) => run.questions[position]) as Question;
-  const { width, isLandscape } = useResponsiveLayout();
-  const hasImage = question.promptRichContent.some(({ type }) => type === 'image');
-  const isWide = width >= 900 && isLandscape && hasImage;
+  const isWide = useIsWide(question);
 
   useKeepQuiet();
   const { scrollView, followed, reveal, toTop } = useQuestionScroll();
