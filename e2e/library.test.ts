@@ -1,0 +1,156 @@
+import type { BrowserContext, Page } from 'playwright-core';
+import { contentBankBlocks } from '../src/content/questions';
+import { seriousFaults, smallButtons } from './accessibility';
+import { guest, savedOn, seedDevice } from './deviceStorage';
+import { doubleTap, openPhone } from './student';
+
+const bank = contentBankBlocks.flatMap(({ questions }) => questions);
+type BankQuestion = (typeof bank)[number];
+const [algebra, algebraToo] = bank.filter(({ subject }) => subject === 'm1') as [BankQuestion, BankQuestion];
+const calculus = bank.find(({ subject }) => subject === 'm2') as BankQuestion;
+const reading = bank.find(({ subject }) => subject === 'lectora') as BankQuestion;
+const rightOf = ({ alternatives, correctAlternativeId }: BankQuestion) =>
+  alternatives.findIndex(({ id }) => id === correctAlternativeId);
+
+const wrongAnswers = (questions: readonly BankQuestion[]) =>
+  questions.map((question, minute) => ({
+    questionId: question.id,
+    subjectId: question.subject,
+    topic: question.topic,
+    selectedIndex: (rightOf(question) + 1) % 4,
+    correct: false,
+    answeredAt: new Date(Date.UTC(2026, 2, 1, 12, minute)).toISOString(),
+  }));
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const press = (page: Page, name: string) => button(page, name).tap();
+const see = (page: Page, text: string | RegExp) => page.getByText(text, { exact: true }).first().waitFor();
+const chip = (page: Page, name: string) => page.getByRole('radio', { name, exact: true });
+const seePracticeTab = (page: Page) => page.getByRole('tab', { name: 'Practicar', selected: true }).waitFor();
+
+async function open(path: string, states: Parameters<typeof seedDevice>[1] = guest, phone?: BrowserContext) {
+  const page = await (phone ?? (await openPhone())).newPage();
+  await page.goto('/favicon.ico');
+  await seedDevice(page, states);
+  await page.goto(path);
+  return page;
+}
+
+const studied = (state: object) => ({ ...guest, 'quillora-study-v1': { state } });
+
+async function answer(page: Page, question: BankQuestion, isRight: boolean) {
+  await page
+    .getByRole('radio')
+    .nth((rightOf(question) + (isRight ? 0 : 1)) % 4)
+    .tap();
+  await press(page, 'Responder');
+}
+
+test('failed questions are practised without a network, over a reload, and reviewed', async () => {
+  const phone = await openPhone();
+  const answers = wrongAnswers([algebra, calculus, calculus]);
+  const page = await open('/questions/failed', studied({ answers }), phone);
+  await see(page, 'Matemática M2 · Cálculo');
+  await see(page, '2 errores · 0/3 correctas seguidas');
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  await phone.setOffline(true);
+
+  await doubleTap(page, button(page, 'Practicar solo falladas (2)'));
+  await see(page, '1 de 2');
+  await answer(page, algebra, true);
+  await press(page, 'Siguiente pregunta');
+  await see(page, '2 de 2');
+  await page.reload();
+  await see(page, '2 de 2');
+  await answer(page, calculus, false);
+  await press(page, 'Ver resultado');
+  await see(page, '1/2');
+
+  await press(page, 'Ver sólo las incorrectas');
+  await see(page, '1 pregunta');
+  await see(page, '1. M2 · Cálculo');
+  await page.reload();
+  await see(page, '1 pregunta');
+  await chip(page, 'Correctas').tap();
+  await see(page, '0 preguntas');
+  await press(page, 'Ver todas');
+  await see(page, '1. M2 · Cálculo');
+  await press(page, 'Volver');
+  await see(page, '1/2');
+  await page.goBack();
+  await see(page, '1 error · 1/3 correctas seguidas');
+  await see(page, '3 errores · 0/3 correctas seguidas');
+  await press(page, 'Volver');
+  await seePracticeTab(page);
+});
+
+test('saved questions are chosen for a practice, whatever a filter hides meanwhile, or removed', async () => {
+  const savedQuestionIds = [algebra, calculus, reading, algebraToo].map(({ id }) => id);
+  const page = await open('/questions/bookmarked', studied({ savedQuestionIds }));
+  const boxes = page.getByRole('checkbox', { name: 'Seleccionar pregunta' });
+  await boxes.first().waitFor();
+  while ((await boxes.count()) > 0) await boxes.first().tap();
+  await see(page, 'Iniciar con seleccionadas (4)');
+  await chip(page, 'M1').tap();
+  await see(page, 'Iniciar con seleccionadas (2)');
+  await button(page, 'Quitar de guardadas').first().tap();
+  await see(page, 'Iniciar con seleccionadas (1)');
+  await chip(page, 'HC').tap();
+  await see(page, 'Aún no guardas preguntas');
+  await chip(page, 'Todas').tap();
+  await press(page, 'Iniciar con seleccionadas (3)');
+  await see(page, '1 de 3');
+  expect((await savedOn(page, 'quillora-study-v1')).savedQuestionIds).toHaveLength(3);
+});
+
+test.each([
+  ['/questions/failed', 'No tienes errores por reforzar'],
+  ['/questions/bookmarked', 'Aún no guardas preguntas'],
+  ['/review', 'Aún no hay respuestas que revisar'],
+])('%s is empty at first and leads on', async (path, title) => {
+  const page = await open(path);
+  await see(page, title);
+  await press(page, 'Ir a practicar');
+  await seePracticeTab(page);
+});
+
+test('of a whole bank of mistakes only those near the screen are drawn', async () => {
+  const page = await open('/questions/failed', studied({ answers: wrongAnswers(bank) }));
+  await see(page, /^Practicar solo falladas \(/);
+  await page.waitForTimeout(1_000);
+  expect(await page.getByText('1 error · 0/3 correctas seguidas').count()).toBeLessThan(50);
+});
+
+test.each(['light', 'dark'])('everybody can look back, in the %s scheme with the largest text', async (theme) => {
+  const questions = [algebra, reading, calculus];
+  const states = {
+    ...studied({ answers: wrongAnswers(questions), savedQuestionIds: questions.map(({ id }) => id) }),
+    'quillora-settings-v1': { state: { theme, textSize: 'extra_large' } },
+  };
+  const page = await open('/', states, await openPhone({ viewport: { width: 360, height: 1600 } }));
+  for (const path of ['/questions/failed', '/questions/bookmarked', '/review']) {
+    await page.goto(path);
+    await chip(page, path === '/review' ? 'Todas las áreas' : 'Todos los temas').waitFor();
+    expect([path, await seriousFaults(page), await smallButtons(page)]).toEqual([path, [], []]);
+  }
+});
+
+test('achievements are celebrated once, after the practice, by keyboard too', async () => {
+  const { 'quillora-motivation-v1': _celebrated, ...newcomer } = guest;
+  const page = await open(`/question/${algebra.id}`, newcomer);
+  await answer(page, algebra, true);
+  await see(page, '¡Correcto!');
+  while (!(await savedOn(page, 'quillora-motivation-v1'))?.unlockedAchievements) await page.waitForTimeout(100);
+  expect(await page.getByRole('dialog').count()).toBe(0);
+  await doubleTap(page, button(page, 'Ver resultado'));
+  await page.getByRole('dialog', { name: 'Primera correcta' }).waitFor();
+  expect(await seriousFaults(page)).toEqual([]);
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await see(page, '1/1');
+  await page.goto('/');
+  await seePracticeTab(page);
+  await page.waitForTimeout(3_000);
+  expect(await page.getByRole('dialog').count()).toBe(0);
+});
