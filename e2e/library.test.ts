@@ -30,7 +30,7 @@ const seePracticeTab = (page: Page) => page.getByRole('tab', { name: 'Practicar'
 
 async function open(path: string, states: Parameters<typeof seedDevice>[1] = guest, phone?: BrowserContext) {
   const page = await (phone ?? (await openPhone())).newPage();
-  await page.goto('/favicon.ico');
+  await page.goto('/metadata.json'); // On the app's address, without the app.
   await seedDevice(page, states);
   await page.goto(path);
   return page;

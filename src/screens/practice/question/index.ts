@@ -1,4 +1,6 @@
 export { parseStructuredReadingPrompt } from '#/study/questions/readingPrompt';
+export { QuestionListScreen } from '../library/QuestionListScreen';
+export { ReviewAnswersScreen } from '../review/ReviewAnswersScreen';
 export { DataTable } from './DataTable';
 export { MathExpression } from './MathExpression';
 export { QuestionChart } from './QuestionChart';
@@ -7,4 +9,5 @@ export { QuestionReportSheet } from './QuestionReportSheet';
 export { ReadingPassage } from './ReadingPassage';
 export { ReadingQuestionPrompt } from './ReadingQuestionPrompt';
 export { RichQuestionContent } from './RichQuestionContent';
+export { useQuestionPassage } from './useQuestionPassage';
 export { ZoomableImage } from './ZoomableImage';
