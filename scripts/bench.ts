@@ -13,8 +13,9 @@ export interface Measure {
 const show = (name: string, measures: Measure[]) => {
   console.log(`\n${name}`);
   for (const { what, ratio, most } of measures) {
-    console.log(`${ratio <= most ? '✓' : '✗'} ${ratio.toFixed(2)} (at most ${most}) ${what}`);
-    if (ratio > most) process.exitCode = 1;
+    const isMet = ratio <= most;
+    console.log(`${isMet ? '✓' : '✗'} ${ratio.toFixed(2)} (at most ${most}) ${what}`);
+    if (!isMet) process.exitCode = 1;
   }
 };
 

@@ -32,11 +32,15 @@ function buildEmptyApp() {
   return built;
 }
 
-/** Milliseconds from opening the address to a tab that can be pressed. */
+const TAB_SHOWN = 'tab shown after ';
+
+/** Milliseconds from opening the address to the first tab. Asking the page before would run code of this tool in it. */
 async function timeToTab(page: Page, url: string) {
-  await page.goto(url);
-  await page.getByRole('tab').first().waitFor();
-  return page.evaluate(() => (window as unknown as { tabShown: number }).tabShown);
+  const shown = page.waitForEvent('console', (message) => message.text().startsWith(TAB_SHOWN));
+  await page.goto(url, { waitUntil: 'commit' });
+  const time = Number((await shown).text().slice(TAB_SHOWN.length));
+  await page.goto('about:blank'); // What the app still does would slow down the next start.
+  return time;
 }
 
 export async function startTimes(): Promise<Measure[]> {
@@ -47,13 +51,14 @@ export async function startTimes(): Promise<Measure[]> {
   const page = await context.newPage();
   await page.goto(ours.url);
   await seedDevice(page, guest);
-  await page.addInitScript(() => {
-    const look = () => {
-      if (document.querySelector('[role=tab]')) (window as unknown as { tabShown: number }).tabShown = performance.now();
-      else requestAnimationFrame(look);
-    };
-    requestAnimationFrame(look);
-  });
+  // Only nameless functions: the runner of this script gives the others a helper that the page lacks.
+  await page.addInitScript((message) => {
+    new MutationObserver((_changes, observer) => {
+      if (!document.querySelector('[role=tab]')) return;
+      observer.disconnect();
+      requestAnimationFrame(() => console.log(message + performance.now()));
+    }).observe(document, { childList: true, subtree: true });
+  }, TAB_SHOWN);
   const slow = await context.newCDPSession(page);
   await slow.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   const times = { ours: [] as number[], empty: [] as number[] };
