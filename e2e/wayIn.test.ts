@@ -37,6 +37,10 @@ test('who always taps twice misses no step and sets off nothing by accident', as
   await see(page, 'Crea tu cuenta');
   await doubleTap(page, button(page, 'Volver'));
   await see(page, 'Qué bueno verte');
+  await button(page, 'Crear una cuenta').tap();
+  await see(page, 'Crea tu cuenta');
+  await doubleTap(page, button(page, 'Volver'));
+  await see(page, 'Qué bueno verte');
   await doubleTap(page, button(page, AS_GUEST));
   await seeTabs(page);
 });
@@ -70,18 +74,21 @@ test("the browser's buttons and a reload keep the student's place, and forms han
 
 test('by keyboard alone: a wrong address is told where it was typed, and so is what accounts answer', async () => {
   const page = await openApp('/auth/login');
-  const isFocused = (field: Locator) => field.evaluate((element) => element === document.activeElement);
+  const password = page.getByRole('textbox', { name: 'Contraseña' });
+  const arriveAt = (field: Locator) => field.and(page.locator(':focus')).waitFor();
   await email(page).focus();
   await page.keyboard.type('ana');
   await page.keyboard.press('Enter');
+  await arriveAt(password);
   await page.keyboard.type('secreto');
   await page.keyboard.press('Enter');
   await page.getByText('Ingresa un correo válido.').waitFor();
-  expect(await isFocused(email(page))).toBe(true);
+  await arriveAt(email(page));
   await page.keyboard.press('End');
   await page.keyboard.type('@liceo.cl');
   await page.getByText('Ingresa un correo válido.').waitFor({ state: 'detached' });
   await page.keyboard.press('Enter');
+  await arriveAt(password);
   await page.keyboard.press('Enter');
   await page.getByRole('alert').getByText('El acceso no está disponible en esta versión de la app.').waitFor();
   await button(page, AS_GUEST).focus();
@@ -89,14 +96,21 @@ test('by keyboard alone: a wrong address is told where it was typed, and so is w
   await seeTabs(page);
 });
 
-test('a guest who opens the sign-in by its address gets back to the tabs and stays a guest', async () => {
+test('a guest who opens the way in by its address gets back to the tabs and stays a guest', async () => {
   const page = await openApp();
   await seedDevice(page, guest);
-  await page.goto('/auth/login');
+  await page.goto('/auth/welcome');
+  await button(page, 'Ya tengo cuenta').tap();
   await button(page, 'Volver').tap();
   await seeTabs(page);
   await page.reload();
   await seeTabs(page);
+});
+
+test('a password reset that was opened by its address leads back to the sign-in', async () => {
+  const page = await openApp('/auth/forgot-password');
+  await button(page, 'Volver').tap();
+  await see(page, 'Qué bueno verte');
 });
 
 test.each(['light', 'dark'])('everybody can use the way in, in the %s scheme with the largest text', async (theme) => {

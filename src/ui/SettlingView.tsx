@@ -1,5 +1,6 @@
 import { type ReactElement, useEffect, useState } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
+import { useScreenIsFocused } from './useScreenIsFocused';
 
 interface SettlingViewProps extends ViewProps {
   /** What stands here now. */
@@ -18,9 +19,15 @@ export function SettlingView({ content, style, ...view }: SettlingViewProps) {
   return <View {...view} style={[style, { pointerEvents: settled === content ? 'auto' : 'none' }]} />;
 }
 
-/** For a navigator's `screenLayout`. */
-export const settlingScreen = ({ children }: { children: ReactElement }) => (
-  <SettlingView content="screen" style={styles.screen}>
+interface ScreenProps {
+  children: ReactElement;
+}
+
+/** For a navigator's `screenLayout`: screens settle when they open, and when the student comes back to them. */
+export const settlingScreen = ({ children }: ScreenProps) => <SettlingScreen>{children}</SettlingScreen>;
+
+const SettlingScreen = ({ children }: ScreenProps) => (
+  <SettlingView content={useScreenIsFocused()} style={styles.screen}>
     {children}
   </SettlingView>
 );

@@ -7,7 +7,6 @@ import { translateAuthError } from '#/account/authErrors';
 import { sendPasswordReset } from '#/account/authFacade';
 import { forgotPasswordSchema } from '#/account/authSchemas';
 import type { AuthStackParamList } from '#/routes/routeParams';
-import { useGoBack } from '#/routes/useGoBack';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
@@ -24,7 +23,6 @@ export function ForgotPasswordScreen({
     resolver: zodResolver(forgotPasswordSchema),
     defaultValues: { email: '' },
   });
-  const goBack = useGoBack();
   const [sentTo, setSentTo] = useState('');
   const [message, setMessage] = useState('');
 
@@ -42,7 +40,7 @@ export function ForgotPasswordScreen({
     <AuthScreenShell
       title="Recupera tu contraseña"
       subtitle="Te enviaremos un enlace seguro para recuperar el acceso."
-      onBack={goBack}
+      onBack={() => navigation.popTo('Login')}
     >
       {sentTo ? (
         <View aria-live="polite" style={styles.confirmation}>

@@ -2,7 +2,6 @@ import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { analyticsEvents, analyticsService } from '#/core/analytics';
-import { useAppFlowStore } from '#/core/appFlowStore';
 import { clamp } from '#/core/numbers';
 import type { AuthStackParamList } from '#/routes/routeParams';
 import { colors, createThemedStyleSheet, radii, shadows, spacing } from '#/theme';
@@ -16,6 +15,7 @@ import { ScreenContainer } from '#/ui/ScreenContainer';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { SettlingView } from '#/ui/SettlingView';
 import { useReducedMotion } from '#/ui/useReducedMotion';
+import { passWelcome } from './passWelcome';
 
 const steps = [
   {
@@ -73,7 +73,7 @@ export function OnboardingScreen({ navigation, route }: NativeStackScreenProps<A
     isFinished.current = true;
     analyticsService.log(analyticsEvents.onboardingCompleted);
     navigation.replace('Register');
-    useAppFlowStore.getState().finishOnboarding('Register');
+    passWelcome('Register');
   }
 
   return (

@@ -2,7 +2,6 @@ import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { analyticsEvents, analyticsService } from '#/core/analytics';
-import { useAppFlowStore } from '#/core/appFlowStore';
 import { clamp } from '#/core/numbers';
 import { subjects } from '#/core/subjects';
 import type { AuthStackParamList } from '#/routes/routeParams';
@@ -19,6 +18,7 @@ import { ScreenContainer } from '#/ui/ScreenContainer';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { SubjectIcon } from '#/ui/SubjectIcon';
 import { Benefits } from './Benefits';
+import { passWelcome } from './passWelcome';
 
 const BRAND_HEIGHT = 58;
 
@@ -33,7 +33,7 @@ export function WelcomeScreen({ navigation }: NativeStackScreenProps<AuthStackPa
   function openLogin() {
     analyticsService.log(analyticsEvents.onboardingSkipped, { destination: 'login' });
     navigation.replace('Login');
-    useAppFlowStore.getState().finishOnboarding('Login');
+    passWelcome('Login');
   }
 
   const actions = (
