@@ -3,8 +3,8 @@ import { Image, type ImageSourcePropType, type StyleProp, StyleSheet, View, type
 import { palette, spacing } from '#/theme';
 import { AppText } from './AppText';
 import { AppHeaderArtwork, type AppHeaderArtworkName } from './artwork/AppHeaderArtwork';
+import { BackButton } from './BackButton';
 import { Brand } from './Brand';
-import { IconButton } from './IconButton';
 import { images } from './images';
 import { responsiveMaxWidths, useResponsiveLayout } from './responsive';
 import { useHasLargeText } from './useHasLargeText';
@@ -67,16 +67,7 @@ export function AppHeader({
       ) : null}
       <View style={[styles.column, { paddingHorizontal: isTablet ? horizontalPadding : spacing.lg }]}>
         <View style={styles.topRow}>
-          {onBack ? (
-            <IconButton
-              icon="chevron"
-              size="sm"
-              variant="inverse"
-              accessibilityLabel="Volver"
-              onPress={onBack}
-              style={styles.back}
-            />
-          ) : null}
+          {onBack ? <BackButton onPress={onBack} /> : null}
           {showBrand ? <Brand onDark variant="heading" style={styles.brand} /> : null}
           {onBack || showBrand ? null : <View />}
           {right ?? <View style={styles.noAction} />}
@@ -128,7 +119,6 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     gap: spacing.sm,
   },
-  back: { transform: [{ rotate: '180deg' }] },
   brand: { fontSize: 22, lineHeight: 27, letterSpacing: -0.6, flexShrink: 1 },
   noAction: { width: 40, height: 40 },
   copy: { flexGrow: 1, maxWidth: 360, justifyContent: 'center', paddingBottom: spacing.xl, gap: spacing.xs },

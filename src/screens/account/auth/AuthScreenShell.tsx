@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { colors, createThemedStyleSheet, layout, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
-import { IconButton } from '#/ui/IconButton';
+import { BackButton } from '#/ui/BackButton';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 
 interface AuthScreenShellProps {
@@ -20,14 +20,7 @@ export function AuthScreenShell({ title, subtitle, onBack, children }: AuthScree
     <ScreenContainer edges={['left', 'right', 'bottom']} backgroundColor={colors.navyDark}>
       <View style={[styles.header, { paddingTop: top + spacing.sm }]}>
         <View style={styles.topRow}>
-          <IconButton
-            icon="chevron"
-            size="sm"
-            variant="inverse"
-            accessibilityLabel="Volver"
-            onPress={onBack}
-            style={styles.back}
-          />
+          <BackButton onPress={onBack} />
           <AppText variant="micro" color={colors.turquoise} style={styles.brand}>
             Quillora
           </AppText>
@@ -55,7 +48,6 @@ const styles = createThemedStyleSheet(() => ({
     paddingBottom: spacing.xl,
   },
   topRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, marginBottom: spacing.sm },
-  back: { transform: [{ rotate: '180deg' }] },
   brand: { letterSpacing: 1.4 },
   subtitle: { maxWidth: 520, marginTop: spacing.xs },
   sheet: {
