@@ -1,6 +1,6 @@
-import { registerRootComponent } from 'expo';
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { NavigationContainer } from '@react-navigation/native';
+import { registerRootComponent } from 'expo';
 import { createElement as h } from 'react';
 import { Text } from 'react-native';
 

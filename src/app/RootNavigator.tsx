@@ -18,6 +18,9 @@ import { MainTabsNavigator } from './MainTabsNavigator';
 const Stack = createNativeStackNavigator<RootStackParamList>();
 const keepOpen = { gestureEnabled: false };
 
+const DesignSystemScreen = lazyScreen(
+  async () => (await import('#/screens/gallery/DesignSystemScreen')).DesignSystemScreen,
+);
 const QuizScreen = lazyScreen(async () => (await import('#/screens/practice/session/QuizScreen')).QuizScreen);
 
 const practice = () => import('#/screens/practice');
@@ -85,7 +88,7 @@ export function RootNavigator() {
           <Stack.Screen name="DeleteAccount" component={ComingScreen} />
           <Stack.Screen name="StudyPlan" component={ComingScreen} />
           <Stack.Screen name="Achievements" component={ComingScreen} />
-          <Stack.Screen name="DesignSystem" component={ComingScreen} />
+          <Stack.Screen name="DesignSystem" component={DesignSystemScreen} />
           <Stack.Screen name="CareerExplorer" component={ComingScreen} />
           <Stack.Screen name="CareerDetail" component={ComingScreen} />
           <Stack.Screen name="MyTargetCareers" component={ComingScreen} />
