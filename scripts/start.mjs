@@ -1,12 +1,12 @@
 import { spawn } from 'node:child_process';
+import { buildWeb, webFolder, webIsCurrent } from './build.mjs';
 import { fail, installLibraries } from './install.mjs';
+import { serve } from './serve.mjs';
 
 /** Always the same: a browser keeps a student's record by address. */
 const port = Number(process.env.PORT ?? 8321);
 
 installLibraries();
-const { buildWeb, webFolder, webIsCurrent } = await import('./build.mjs');
-const { serve } = await import('./serve.mjs');
 if (!webIsCurrent()) {
   console.log('Building Quillora (about half a minute)…');
   if (!buildWeb({ quiet: true })) fail('Quillora could not be built: see above.');

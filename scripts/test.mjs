@@ -1,12 +1,12 @@
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { buildWeb } from './build.mjs';
 import { installLibraries, run } from './install.mjs';
+import { journeys } from './journeys.mjs';
+import { checkNativeProject } from './native.mjs';
 
 installLibraries();
-const { buildWeb } = await import('./build.mjs');
-const { journeys } = await import('./journeys.mjs');
-const { checkNativeProject } = await import('./native.mjs');
 
 const scratch = mkdtempSync(join(tmpdir(), 'quillora-test-'));
 const countOf = (file) => {
