@@ -19,11 +19,15 @@ const show = (name: string, measures: Measure[]) => {
   }
 };
 
-const folder = join(root, 'scripts', 'bench');
-for (const file of readdirSync(folder)
-  .filter((name) => name.endsWith('.bench.ts'))
-  .sort()) {
-  const { name, run } = await import(join(folder, file));
-  show(name, await run());
+async function measureAll() {
+  const folder = join(root, 'scripts', 'bench');
+  for (const file of readdirSync(folder)
+    .filter((name) => name.endsWith('.bench.ts'))
+    .sort()) {
+    const { name, run } = await import(join(folder, file));
+    show(name, await run());
+  }
+  show('Opening the app', await startTimes());
 }
-show('Opening the app', await startTimes());
+
+void measureAll();
