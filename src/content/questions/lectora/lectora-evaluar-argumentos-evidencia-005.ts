@@ -237,7 +237,7 @@ export default expandBlock({
     },
     {
       title: 'Lectura Relámpago',
-      body: 'Llegó a la biblioteca de Chañaral un promotor de Lectura Relámpago, la aplicación para leer rápido y comprender el doble. Escogió él a veinte vecinos y me pidió a mí las preguntas. Primero leyeron en papel una leyenda, en letra de pulga: cuatro aciertos de diez. Luego, en tablets, otra igual de larga, triste y sin dibujos, en letras como puños. A quien se equivocaba, la pantalla lo dejaba repetir. Ocho de diez. El doble, anunció, corrigiendo él mismo, y sacó el talonario. Le pregunté cuántos minutos había tomado cada lectura. Contestó que la velocidad es una sensación. Don Fermín quiso probarla con su contrato de arriendo, de una página. Señal había, pero la aplicación trae dieciséis leyendas y nada más. Don Fermín guardó su contrato, y yo junté las tablets.',
+      body: 'Llegó a la biblioteca de Chañaral un promotor de Lectura Relámpago, la aplicación para leer rápido y comprender el doble. Escogió él a veinte vecinos y me pidió a mí las preguntas. Primero leyeron en papel una leyenda, en letra de pulga: cuatro aciertos de diez. Luego, en tablets, otra igual de larga, triste y sin dibujos, en letras de gigante. A quien se equivocaba, la pantalla lo dejaba repetir. Ocho de diez. El doble, anunció, corrigiendo él mismo, y sacó el talonario. Le pregunté cuántos minutos había tomado cada lectura. Contestó que la velocidad es una sensación. Don Fermín quiso probarla con su contrato de arriendo, de una página. Señal había, pero la aplicación trae dieciséis leyendas y nada más. Don Fermín guardó su contrato, y yo junté las tablets.',
       questions: [
         {
           seconds: 95,
@@ -248,7 +248,7 @@ export default expandBlock({
           wrong: ['El tema que trataba.', 'El largo que tenía.', 'Los dibujos que traía.'],
           why: 'Las dos eran leyendas tristes, igual de largas y sin dibujos, pero la primera venía en letra diminuta y la segunda, en letras grandes.',
           hint: 'Anota en qué se parecían las dos leyendas y en qué no.',
-          proof: 'La primera iba “en letra de pulga”; la segunda, “en letras como puños”.',
+          proof: 'La primera iba “en letra de pulga”; la segunda, “en letras de gigante”.',
         },
         {
           seconds: 90,
@@ -269,7 +269,7 @@ export default expandBlock({
           seconds: 105,
           skill: 'Evaluar efecto de apoyos',
           tags: ['tecnologia', 'apoyos'],
-          ask: '¿Qué ayuda recibieron los vecinos al responder por segunda vez?',
+          ask: '¿Qué ayuda recibieron los vecinos en la segunda lectura?',
           right: 'Una nueva oportunidad tras cada error.',
           wrong: [
             'Un resumen de lo leído a la vista.',
@@ -285,13 +285,13 @@ export default expandBlock({
           skill: 'Evaluar alcance de la afirmación',
           tags: ['tecnologia', 'validez'],
           ask: '¿Qué límite de la aplicación descubre don Fermín?',
-          right: 'Funciona con textos ya guardados.',
+          right: 'Funciona solo con textos ya guardados.',
           wrong: [
-            'Funciona con textos de pocas páginas.',
-            'Funciona con lectores de corta edad.',
-            'Funciona con señal de internet.',
+            'Funciona solo con textos de pocas páginas.',
+            'Funciona solo con lectores de corta edad.',
+            'Funciona solo con señal de internet.',
           ],
-          why: 'El contrato tenía una página y señal había, pero la aplicación se queda en sus dieciséis leyendas: funciona con textos ya guardados.',
+          why: 'El contrato tenía una página y señal había, pero la aplicación se queda en sus dieciséis leyendas: funciona solo con textos ya guardados.',
           hint: 'Piensa por qué no pudo leer ahí lo que llevaba.',
           proof: 'Ante el contrato, resulta que “trae dieciséis leyendas y nada más”.',
         },

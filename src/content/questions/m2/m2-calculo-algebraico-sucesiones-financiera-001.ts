@@ -51,7 +51,7 @@ export default expandBlock({
       skill: 'Resolver',
       tags: ['factorial', 'calculo'],
       key: 'C',
-      ask: '¿Cuál es el valor del factorial 6!?',
+      ask: '¿Cuánto vale 6!, el factorial de 6?',
       right: '720',
       wrong: ['36', '360', '46.656'],
       why: 'El factorial de 6 es el producto de los enteros del 6 al 1: 6 · 5 · 4 · 3 · 2 · 1 = 720.',
