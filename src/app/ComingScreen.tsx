@@ -5,15 +5,18 @@ import { EmptyState } from '#/ui/states';
 
 /** Stands for every screen that is still to be built. */
 export const ComingScreen = withAppTheme(function ComingScreen() {
-  const goBack = useWayBack();
   return (
     <ScreenContainer contentStyle={{ justifyContent: 'center' }}>
-      <EmptyState
-        title="Esta parte está en camino"
-        description="Todavía la estamos construyendo. Llegará con una próxima actualización de Quillora."
-        actionLabel="Volver"
-        onAction={goBack}
-      />
+      <ComingPanel />
     </ScreenContainer>
   );
 });
+
+export const ComingPanel = () => (
+  <EmptyState
+    title="Esta parte está en camino"
+    description="Todavía la estamos construyendo. Llegará con una próxima actualización de Quillora."
+    actionLabel="Volver"
+    onAction={useWayBack()}
+  />
+);

@@ -6,6 +6,7 @@ import { AppTabBar } from './AppTabBar';
 import { ComingScreen } from './ComingScreen';
 import { lazyScreen } from './lazyScreen';
 
+const ComingHome = lazyScreen(async () => (await import('./ComingHome')).ComingHome);
 const SimulatorScreen = lazyScreen(async () => (await import('#/screens/practice/exam')).SimulatorScreen);
 
 const Tab = createBottomTabNavigator<MainTabParamList>();
@@ -18,7 +19,7 @@ export const MainTabsNavigator = () => (
     screenLayout={afterTheBar}
     tabBar={(props) => <AppTabBar {...props} />}
   >
-    <Tab.Screen name="Inicio" component={ComingScreen} />
+    <Tab.Screen name="Inicio" component={ComingHome} />
     <Tab.Screen name="Practicar" component={PracticeScreen} />
     <Tab.Screen name="Simulacro" component={SimulatorScreen} />
     <Tab.Screen name="Progreso" component={ComingScreen} />

@@ -9,7 +9,6 @@ import { stateOfPath } from '#/routes/paths';
 import type { RootStackParamList } from '#/routes/routeParams';
 import { recordLeftAnswers } from '#/study/exams/handIn';
 import { settlingScreen } from '#/ui/SettlingView';
-import { LoadingScreen } from '#/ui/states';
 import { useReducedMotion } from '#/ui/useReducedMotion';
 import { ComingScreen } from './ComingScreen';
 import { lazyScreen } from './lazyScreen';
@@ -48,17 +47,15 @@ function WayIn() {
   return <AuthNavigator initialRouteName={start} />;
 }
 
+/** Shown once the session and the saved state are known. */
 export function RootNavigator() {
-  const { session, isLoading } = useAuthSession();
-  const hasHydrated = useAppFlowStore((state) => state.hasHydrated);
+  const { session } = useAuthSession();
   const isLetIn = useAppFlowStore((state) => isAdmitted(session !== null, state));
   const reducesMotion = useReducedMotion();
-  const isReady = hasHydrated && !isLoading;
-  useHeldLink(isReady && isLetIn);
+  useHeldLink(isLetIn);
   useEffect(() => (isLetIn ? whenIdle(keepData) : undefined), [isLetIn]);
   useEffect(() => (isLetIn ? whenIdle(recordLeftAnswers) : undefined), [isLetIn]);
 
-  if (!isReady) return <LoadingScreen message="Preparando Quillora…" />;
   return (
     <Stack.Navigator
       screenOptions={{ headerShown: false, animation: reducesMotion ? 'none' : 'slide_from_right' }}

@@ -6,10 +6,9 @@ import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import { spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 import { IconButton } from '#/ui/IconButton';
-import { ProgressBar } from '#/ui/ProgressBar';
-import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { Countdown } from './Countdown';
 import { type QuestionPartProps, useMark } from './questionState';
+import { TopBar } from './TopBar';
 import { useSessionAlert } from './useSessionAlert';
 
 export function SessionHeader({ run, question }: QuestionPartProps) {
@@ -32,21 +31,23 @@ export function SessionHeader({ run, question }: QuestionPartProps) {
     ]);
 
   return (
-    <ResponsiveContainer maxWidth="wide" contentStyle={styles.header}>
-      <IconButton icon="close" size="sm" variant="ghost" accessibilityLabel="Salir" onPress={leave} />
-      <View style={styles.progress}>
-        <View style={styles.captions}>
-          <AppText variant="label" numberOfLines={1} style={styles.subject}>
-            {name}
-          </AppText>
-          <AppText variant="caption" tone="secondary" style={styles.count}>
-            {`${number} de ${count}`}
-          </AppText>
-        </View>
-        <ProgressBar value={number} max={count} size="sm" color={color} />
+    <TopBar
+      leaveLabel="Salir"
+      onLeave={leave}
+      number={number}
+      count={count}
+      color={color}
+      right={isTimed ? <Countdown run={run} /> : <MarkButton run={run} question={question} />}
+    >
+      <View style={styles.captions}>
+        <AppText variant="label" numberOfLines={1} style={styles.subject}>
+          {name}
+        </AppText>
+        <AppText variant="caption" tone="secondary" style={styles.count}>
+          {`${number} de ${count}`}
+        </AppText>
       </View>
-      {isTimed ? <Countdown run={run} /> : <MarkButton run={run} question={question} />}
-    </ResponsiveContainer>
+    </TopBar>
   );
 }
 
@@ -65,14 +66,6 @@ function MarkButton(part: QuestionPartProps) {
 }
 
 const styles = StyleSheet.create({
-  header: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: spacing.sm,
-    paddingHorizontal: spacing.sm,
-    paddingVertical: spacing.xs,
-  },
-  progress: { flex: 1, gap: spacing.xs },
   captions: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: spacing.sm },
   subject: { flex: 1 },
   count: { flexShrink: 0 },

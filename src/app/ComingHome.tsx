@@ -1,0 +1,35 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useMemo } from 'react';
+import type { RootStackParamList } from '#/routes/routeParams';
+import { QueuedTopicPracticeCard } from '#/screens/practice/hub/QueuedTopicPracticeCard';
+import { readyTopicPractices } from '#/study/practice/practiceSession';
+import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
+import { spacing } from '#/theme';
+import { ScreenContainer } from '#/ui/ScreenContainer';
+import { ComingPanel } from './ComingScreen';
+
+/** Until there is a home screen: what a practice has promised to the student to be found here. */
+export function ComingHome() {
+  const navigation = useNavigation<NavigationProp<RootStackParamList>>();
+  const queued = usePracticeSessionStore((state) => state.queuedTopicPractices);
+  const sessions = usePracticeSessionStore((state) => state.sessions);
+  const ready = useMemo(() => readyTopicPractices(queued, sessions), [queued, sessions]);
+  return (
+    <ScreenContainer padded contentStyle={{ justifyContent: 'center', gap: spacing.md }}>
+      {ready.map((practice) => (
+        <QueuedTopicPracticeCard
+          key={practice.id}
+          practice={practice}
+          onPress={() =>
+            navigation.navigate('PracticeSessionLauncher', {
+              queuedTopicPracticeId: practice.id,
+              subjectId: practice.subjectId,
+              topic: practice.topic,
+            })
+          }
+        />
+      ))}
+      <ComingPanel />
+    </ScreenContainer>
+  );
+}
