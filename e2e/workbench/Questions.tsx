@@ -1,11 +1,11 @@
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
-import { MathExpression } from '#/screens/practice/question/MathExpression';
-import { QuestionReportSheet } from '#/screens/practice/question/QuestionReportSheet';
-import { ReadingPassage } from '#/screens/practice/question/ReadingPassage';
-import { ReadingQuestionPrompt } from '#/screens/practice/question/ReadingQuestionPrompt';
-import { RichQuestionContent } from '#/screens/practice/question/RichQuestionContent';
-import { ZoomableImage } from '#/screens/practice/question/ZoomableImage';
+import { MathExpression } from '#/screens/question/MathExpression';
+import { QuestionReportSheet } from '#/screens/question/QuestionReportSheet';
+import { ReadingPassage } from '#/screens/question/ReadingPassage';
+import { ReadingQuestionPrompt } from '#/screens/question/ReadingQuestionPrompt';
+import { RichQuestionContent } from '#/screens/question/RichQuestionContent';
+import { ZoomableImage } from '#/screens/question/ZoomableImage';
 import type { RichContentBlock } from '#/study/questions/richContentSchema';
 import { AppCard } from '#/ui/AppCard';
 import { AppText } from '#/ui/AppText';

@@ -1,7 +1,7 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useMemo } from 'react';
 import type { RootStackParamList } from '#/routes/routeParams';
-import { QueuedTopicPracticeCard } from '#/screens/practice/hub/QueuedTopicPracticeCard';
+import { QueuedTopicPracticeCard } from '#/screens/practice/QueuedTopicPracticeCard';
 import { readyTopicPractices } from '#/study/practice/practiceSession';
 import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import { spacing } from '#/theme';

@@ -20,25 +20,28 @@ const keepOpen = { gestureEnabled: false };
 const DesignSystemScreen = lazyScreen(
   async () => (await import('#/screens/gallery/DesignSystemScreen')).DesignSystemScreen,
 );
-const QuizScreen = lazyScreen(async () => (await import('#/screens/practice/session/QuizScreen')).QuizScreen);
-
-const practice = () => import('#/screens/practice');
-const SubjectDetailsScreen = lazyScreen(async () => (await practice()).SubjectDetailsScreen);
-const TopicSelectionScreen = lazyScreen(async () => (await practice()).TopicSelectionScreen);
-const PracticeSetupScreen = lazyScreen(async () => (await practice()).PracticeSetupScreen);
-const PracticeSessionLauncherScreen = lazyScreen(async () => (await practice()).PracticeSessionLauncherScreen);
+const SubjectDetailsScreen = lazyScreen(
+  async () => (await import('#/screens/practice/SubjectDetailsScreen')).SubjectDetailsScreen,
+);
+const TopicSelectionScreen = lazyScreen(
+  async () => (await import('#/screens/practice/TopicSelectionScreen')).TopicSelectionScreen,
+);
+const PracticeSetupScreen = lazyScreen(
+  async () => (await import('#/screens/practice/PracticeSetupScreen')).PracticeSetupScreen,
+);
+const PracticeSessionLauncherScreen = lazyScreen(
+  async () => (await import('#/screens/practice/PracticeSessionLauncherScreen')).PracticeSessionLauncherScreen,
+);
+const QuizScreen = lazyScreen(async () => (await import('#/screens/practice/QuizScreen')).QuizScreen);
 const QuestionListScreen = lazyScreen(
-  async () => (await import('#/screens/practice/library/QuestionListScreen')).QuestionListScreen,
+  async () => (await import('#/screens/library/QuestionListScreen')).QuestionListScreen,
 );
 const ReviewAnswersScreen = lazyScreen(
-  async () => (await import('#/screens/practice/review/ReviewAnswersScreen')).ReviewAnswersScreen,
+  async () => (await import('#/screens/review/ReviewAnswersScreen')).ReviewAnswersScreen,
 );
-
-const exam = () => import('#/screens/practice/exam');
-const ExamSetupScreen = lazyScreen(async () => (await exam()).ExamSetupScreen);
-const ExamSessionScreen = lazyScreen(async () => (await exam()).ExamSessionScreen);
-const ExamResultsScreen = lazyScreen(async () => (await exam()).ExamResultsScreen);
-
+const ExamSetupScreen = lazyScreen(async () => (await import('#/screens/exam/ExamSetupScreen')).ExamSetupScreen);
+const ExamSessionScreen = lazyScreen(async () => (await import('#/screens/exam/ExamSessionScreen')).ExamSessionScreen);
+const ExamResultsScreen = lazyScreen(async () => (await import('#/screens/exam/ExamResultsScreen')).ExamResultsScreen);
 const AuthNavigator = lazyScreen(async () => (await import('#/screens/account/AuthNavigator')).AuthNavigator);
 
 /** The welcome first, and once that has been passed what the student used last. */

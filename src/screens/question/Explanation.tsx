@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
-import { RichQuestionContent } from '../question/RichQuestionContent';
+import { RichQuestionContent } from './RichQuestionContent';
 
 export const Explanation = ({ label, text }: { label: string; text: string }) => (
   <View style={styles.explanation}>

@@ -9,7 +9,7 @@ import { AppText } from '#/ui/AppText';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { SettlingView } from '#/ui/SettlingView';
-import { letterOf, type QuestionPartProps, useGivenAnswer } from './questionState';
+import { letterOf, type QuestionPartProps, useGivenAnswer } from '../question/questionState';
 import { useSessionAlert } from './useSessionAlert';
 
 /** Always in reach of the thumb: says where the question stands and leads on. */

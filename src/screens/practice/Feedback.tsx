@@ -9,8 +9,8 @@ import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { FadeIn } from '#/ui/FadeIn';
 import { PrimaryButton } from '#/ui/PrimaryButton';
-import { Explanation } from './Explanation';
-import { type QuestionPartProps, useGivenAnswer, useIsSaved } from './questionState';
+import { Explanation } from '../question/Explanation';
+import { type QuestionPartProps, useGivenAnswer, useIsSaved } from '../question/questionState';
 
 /**
  * Right or wrong, and why; a practice that explains at its end leaves the why to its result.

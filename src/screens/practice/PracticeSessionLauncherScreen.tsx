@@ -13,7 +13,7 @@ import { useStudyStore } from '#/study/record/studyStore';
 import { LoadingScreen } from '#/ui/states';
 import { useScreenIsFocused } from '#/ui/useScreenIsFocused';
 import { WhenSlow } from '#/ui/WhenSlow';
-import { useSessionAlert } from '../session/useSessionAlert';
+import { useSessionAlert } from './useSessionAlert';
 
 const stores = [useStudyStore, usePracticeSessionStore];
 

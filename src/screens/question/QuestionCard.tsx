@@ -6,10 +6,10 @@ import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { useResponsiveLayout } from '#/ui/responsive';
-import { RichQuestionContent } from '../question/RichQuestionContent';
 import { AnswerOptions } from './AnswerOptions';
 import { QuestionPrompt } from './QuestionPrompt';
 import { type QuestionPartProps, useGivenAnswer } from './questionState';
+import { RichQuestionContent } from './RichQuestionContent';
 
 export function QuestionCard({ run, question, isWide }: QuestionPartProps & { isWide: boolean }) {
   const { topic, difficulty } = question;

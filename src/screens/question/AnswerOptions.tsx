@@ -6,8 +6,8 @@ import { colors, createThemedStyleSheet, createThemedValue, interactions, radii,
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { pressedBySpace } from '#/ui/pressedBySpace';
-import { RichQuestionContent } from '../question/RichQuestionContent';
 import { letterOf } from './questionState';
+import { RichQuestionContent } from './RichQuestionContent';
 
 interface AnswerOptionsProps {
   question: Question;

@@ -6,10 +6,10 @@ import { parseStructuredReadingPrompt } from '#/study/questions/readingPrompt';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
-import { ReadingPassage } from '../question/ReadingPassage';
-import { ReadingQuestionPrompt } from '../question/ReadingQuestionPrompt';
-import { RichQuestionContent } from '../question/RichQuestionContent';
-import { useQuestionPassage } from '../question/useQuestionPassage';
+import { ReadingPassage } from './ReadingPassage';
+import { ReadingQuestionPrompt } from './ReadingQuestionPrompt';
+import { RichQuestionContent } from './RichQuestionContent';
+import { useQuestionPassage } from './useQuestionPassage';
 
 interface QuestionPromptProps {
   question: Question;

@@ -4,7 +4,7 @@ import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { FadeIn } from '#/ui/FadeIn';
-import type { QuestionPartProps } from './questionState';
+import type { QuestionPartProps } from '../question/questionState';
 
 export function Hint({ run, question: { hint, context }, onLayout }: QuestionPartProps & Pick<ViewProps, 'onLayout'>) {
   const isOpen = useStore(run, (state) => state.isHintOpen);

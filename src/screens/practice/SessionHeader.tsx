@@ -6,9 +6,9 @@ import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import { spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 import { IconButton } from '#/ui/IconButton';
-import { Countdown } from './Countdown';
-import { type QuestionPartProps, useMark } from './questionState';
-import { TopBar } from './TopBar';
+import { Countdown } from '../question/Countdown';
+import { type QuestionPartProps, useMark } from '../question/questionState';
+import { TopBar } from '../question/TopBar';
 import { useSessionAlert } from './useSessionAlert';
 
 export function SessionHeader({ run, question }: QuestionPartProps) {

@@ -7,7 +7,7 @@ import { PrimaryButton } from '#/ui/PrimaryButton';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { SettlingView } from '#/ui/SettlingView';
-import { SessionAction } from '../session/SessionActions';
+import { SessionAction } from '../question/SessionActions';
 import { changeExam, type ExamPartProps, useAnsweredCount, useCurrentQuestion, useExam } from './examState';
 import { QuestionNavigator } from './QuestionNavigator';
 

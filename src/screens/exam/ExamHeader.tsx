@@ -1,6 +1,6 @@
 import { useGoBack } from '#/routes/useGoBack';
 import { AppText } from '#/ui/AppText';
-import { TopBar } from '../session/TopBar';
+import { TopBar } from '../question/TopBar';
 import { ExamClock } from './ExamClock';
 import { type ExamPartProps, useCurrentQuestion } from './examState';
 

@@ -7,10 +7,10 @@ import type { RichContentBlock } from '#/study/questions/richContentSchema';
 import { colors, radii, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
+import { Explanation } from '../question/Explanation';
+import { letterOf } from '../question/questionState';
 import { ReadingPassage } from '../question/ReadingPassage';
 import { RichQuestionContent } from '../question/RichQuestionContent';
-import { Explanation } from '../session/Explanation';
-import { letterOf } from '../session/questionState';
 
 interface ReviewedQuestionProps {
   question: Question;

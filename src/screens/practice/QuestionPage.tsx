@@ -7,14 +7,14 @@ import { spacing } from '#/theme';
 import { useKeepQuiet } from '#/ui/quiet';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { ScreenContainer } from '#/ui/ScreenContainer';
+import { QuestionCard, useIsWide } from '../question/QuestionCard';
+import { SessionActions } from '../question/SessionActions';
+import { useQuestionScroll } from '../question/useQuestionScroll';
 import { AnswerBar } from './AnswerBar';
 import { FastModeSwitch } from './FastModeSwitch';
 import { Feedback } from './Feedback';
 import { Hint } from './Hint';
-import { QuestionCard, useIsWide } from './QuestionCard';
-import { SessionActions } from './SessionActions';
 import { SessionHeader } from './SessionHeader';
-import { useQuestionScroll } from './useQuestionScroll';
 
 export function QuestionPage({ run }: { run: PracticeRun }) {
   const question = useStore(run, ({ position }) => run.questions[position]) as Question;

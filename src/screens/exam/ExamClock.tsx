@@ -6,7 +6,7 @@ import { useExamSessionStore } from '#/study/exams/examSessionStore';
 import { dueWarnings, remainingSeconds, type WarningMinutes } from '#/study/exams/examTime';
 import { handInExam } from '#/study/exams/handIn';
 import { colors } from '#/theme';
-import { TimeLeft } from '../session/Countdown';
+import { TimeLeft } from '../question/Countdown';
 import { changeExam, type ExamPartProps, useExam } from './examState';
 
 const SOON_SECONDS = 300;
