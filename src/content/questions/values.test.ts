@@ -50,6 +50,7 @@ test.each([
   ['−2 y 5', [-2, 5], true],
   ['3 ± √4', [5, 1], true],
   ['Entre 4 s y 9 s', [4, 9], false],
+  ['1 : 2 : 1', [1, 2, 1], false],
 ])('%s holds several numbers', (text, numbers, anyOrder) => {
   expect(readValue(text)).toMatchObject({ numbers, anyOrder });
 });

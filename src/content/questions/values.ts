@@ -7,7 +7,7 @@ export interface Value {
   number?: number;
   /** Of a number: "cm²", "%", "$". */
   unit?: string;
-  /** "(3, −2)", "x = 2 y x = 5", "3 ± √5", "{2, 5}", "Entre 4 y 9". */
+  /** "(3, −2)", "x = 2 y x = 5", "3 ± √5", "{2, 5}", "Entre 4 y 9", "1 : 2 : 1". */
   numbers?: readonly number[];
   /** Solutions of one unknown stand in any order, coordinates don't. */
   anyOrder?: boolean;
@@ -80,13 +80,15 @@ function readNumbers(text: string): Reading | undefined {
   }
   const between = /^(?:Entre|De) (.+?) (?:y|a) (.+)$/.exec(text);
   const point = /^\p{Lu}?′?\((.+[,;] .+)\)$/u.exec(text);
-  const parts = between?.slice(1) ?? (point?.[1] ?? text).split(point ? /[,;] / : new RegExp(`${AND.source}|[,;] `));
+  const ratio = / : .+ : /.test(text) ? text.split(' : ') : undefined;
+  const ordered = between?.slice(1) ?? ratio;
+  const parts = ordered ?? (point?.[1] ?? text).split(point ? /[,;] / : new RegExp(`${AND.source}|[,;] `));
   if (parts.length < 2) return undefined;
   const values = parts.map(readValue);
   const numbers = values.map((value) => value.number);
   if (!numbers.every((number) => number !== undefined)) return undefined;
   const unknowns = new Set(parts.map((part) => /^(\p{L})[₁₂′]* = /u.exec(part)?.[1]));
-  return { numbers, anyOrder: !between && !point && unknowns.size === 1, unit: values.at(-1)?.unit };
+  return { numbers, anyOrder: !ordered && !point && unknowns.size === 1, unit: values.at(-1)?.unit };
 }
 
 /** "P(−4) = 0" says something about P; it is no product. */
