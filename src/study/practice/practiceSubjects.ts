@@ -1,6 +1,6 @@
+import { fold } from '#/core/fold';
 import { percentage } from '#/core/numbers';
 import { type SubjectId, subjectById, subjects } from '#/core/subjects';
-import { fold } from '../questions/questionFilters';
 import type { Question } from '../questions/questionSchema';
 import { type AnswerRecord, lastRecordedAnswers } from '../record/answers';
 

@@ -1,3 +1,4 @@
+import { fold } from '#/core/fold';
 import type { Question, QuestionDifficulty, QuestionStatus } from './questionSchema';
 
 export interface QuestionFilters {
@@ -18,19 +19,6 @@ export interface QuestionFilters {
   /** 0 is no limit. */
   limit?: number;
 }
-
-/** Sign by sign, each worked out once: normalising every text as a whole takes twice as long. */
-const plainSigns = new Map<string, string>();
-function plainSign(sign: string) {
-  let plain = plainSigns.get(sign);
-  if (plain === undefined) {
-    plain = sign.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
-    plainSigns.set(sign, plain);
-  }
-  return plain;
-}
-/** As texts are compared in a search: accents and case aside. */
-export const fold = (text: string) => text.replace(/[\u00c0-\uffff]/g, plainSign).toLowerCase();
 
 /** Folding the whole bank takes longer than a keystroke may. */
 const searchedTexts = new WeakMap<Question, string>();

@@ -1,0 +1,53 @@
+import {
+  decimalToVisiblePercentage,
+  isValidAdmissionCode,
+  isValidAdmissionYear,
+  normalizeAdmissionName,
+  validateCareerWeights,
+} from './admissionValidators';
+import { someWeights } from './fixtures';
+import { type CareerWeights, EMPTY_CAREER_WEIGHTS } from './scoreFactors';
+
+test.each<[string, Partial<CareerWeights>, boolean]>([
+  ['the better elective counts once', {}, true],
+  ['only science, while history keeps a trace', { electiveRule: 'science_only', history: 1e-12 }, false],
+  ['only science', { electiveRule: 'science_only', history: 0 }, true],
+  ['electives that differ', { nem: 0.05, science: 0.3 }, false],
+  [
+    'electives that the institution lets differ',
+    { nem: 0.05, science: 0.3, electiveRule: 'institution_specific' },
+    true,
+  ],
+  ['nothing at all', EMPTY_CAREER_WEIGHTS, false],
+])('weights: %s', (_name, changed, valid) => {
+  expect(validateCareerWeights(someWeights(changed))).toBe(valid);
+});
+
+test('codes are short, plain and begin with a letter or digit', () => {
+  expect([' ab-1 ', 'CL-RM', '11001'].every(isValidAdmissionCode)).toBe(true);
+  expect(['-ab', '', 'Ñ1', 'a'.repeat(33)].some(isValidAdmissionCode)).toBe(false);
+});
+
+test('a year lies between 2000 and ten years from now', () => {
+  expect([1999, 2000, 2036, 2037, 2027.5].map((year) => isValidAdmissionYear(year, 2026))).toEqual([
+    false,
+    true,
+    true,
+    false,
+    false,
+  ]);
+});
+
+test('percentages are written as in Chile', () => {
+  expect([0.5, 0.255, 1 / 3].map((fraction) => decimalToVisiblePercentage(fraction))).toEqual([
+    '50%',
+    '25,5%',
+    '33,33%',
+  ]);
+  expect(decimalToVisiblePercentage(0.125, 0)).toBe('13%');
+  expect(() => decimalToVisiblePercentage(1.5)).toThrow('El porcentaje decimal debe estar entre 0 y 1.');
+});
+
+test('names are compared without accents, capitals and spaces to spare', () => {
+  expect(normalizeAdmissionName('  Universidad\u00a0 Adolfo IBÁÑEZ\n')).toBe('universidad adolfo ibanez');
+});

@@ -1,0 +1,19 @@
+import type { z } from 'zod';
+
+/** What a schema says of its own bounds, for a student to read. */
+function inSpanish({ code, origin, minimum, maximum }: z.core.$ZodRawIssue): string {
+  if (code === 'too_big' && origin === 'string') return `El texto admite hasta ${maximum} caracteres.`;
+  if (code === 'too_big' && origin === 'array') return `La lista admite hasta ${maximum} elementos.`;
+  if (code === 'too_big') return `El valor no puede ser mayor que ${maximum}.`;
+  if (code === 'too_small' && origin === 'string') return 'Falta completar un texto.';
+  if (code === 'too_small' && origin === 'array') return `La lista necesita al menos ${minimum} elementos.`;
+  if (code === 'too_small') return `El valor no puede ser menor que ${minimum}.`;
+  return 'Hay un dato que no es válido.';
+}
+
+/** The record in its schema's own form, fields in its order. A refusal's message is a sentence that students can read. */
+export function parseRecord<Schema extends z.ZodType>(schema: Schema, value: unknown): z.output<Schema> {
+  const result = schema.safeParse(value, { error: inSpanish });
+  if (result.success) return result.data;
+  throw new Error(result.error.issues[0]?.message, { cause: result.error });
+}

@@ -1,0 +1,49 @@
+/** The eight scores that a career can weigh, in the order in which every list, breakdown and editor shows them. */
+export const ADMISSION_SCORE_FACTOR_IDS = [
+  'nem',
+  'ranking',
+  'reading',
+  'mathM1',
+  'mathM2',
+  'science',
+  'history',
+  'specialTest',
+] as const;
+export type AdmissionScoreFactorId = (typeof ADMISSION_SCORE_FACTOR_IDS)[number];
+
+export const ADMISSION_FACTOR_LABELS: Readonly<Record<AdmissionScoreFactorId, string>> = {
+  nem: 'NEM',
+  ranking: 'Ranking',
+  reading: 'Competencia Lectora',
+  mathM1: 'Competencia Matemática 1 (M1)',
+  mathM2: 'Competencia Matemática 2 (M2)',
+  science: 'Ciencias',
+  history: 'Historia y Ciencias Sociales',
+  specialTest: 'Prueba especial',
+};
+
+/** What every complete academic profile holds, beside one elective. */
+export const REQUIRED_BASE_SCORE_FACTORS = ['nem', 'ranking', 'reading', 'mathM1'] as const;
+
+export const forEachFactor = <Value>(value: Value) =>
+  Object.fromEntries(ADMISSION_SCORE_FACTOR_IDS.map((factor) => [factor, value])) as Record<
+    AdmissionScoreFactorId,
+    Value
+  >;
+
+/** How a career counts the elective tests: science and history. */
+export const ELECTIVE_RULES = [
+  'science_only',
+  'history_only',
+  'best_of_science_or_history',
+  'either_without_optimization',
+  'institution_specific',
+  'none',
+] as const;
+export type ElectiveRule = (typeof ELECTIVE_RULES)[number];
+
+/** Fractions: 1 is the whole score. */
+export type CareerWeights = Record<AdmissionScoreFactorId, number> & { electiveRule: ElectiveRule };
+
+export const EMPTY_ACADEMIC_SCORES: Readonly<Record<AdmissionScoreFactorId, number | null>> = forEachFactor(null);
+export const EMPTY_CAREER_WEIGHTS: Readonly<CareerWeights> = { ...forEachFactor(0), electiveRule: 'none' };
