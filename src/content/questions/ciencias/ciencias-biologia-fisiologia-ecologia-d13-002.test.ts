@@ -1,0 +1,7 @@
+import { checkAnswers } from '../checkAnswers';
+import block from './ciencias-biologia-fisiologia-ecologia-d13-002';
+
+checkAnswers(block, [
+  [9, () => 60 * 1.15],
+  [18, () => 500 + 5 * (20 - 14) + 5 - 15],
+]);
