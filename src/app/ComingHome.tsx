@@ -1,6 +1,5 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useMemo } from 'react';
-import type { RootStackParamList } from '#/routes/routeParams';
+import { useStack } from '#/routes/useStack';
 import { QueuedTopicPracticeCard } from '#/screens/practice/QueuedTopicPracticeCard';
 import { readyTopicPractices } from '#/study/practice/practiceSession';
 import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
@@ -10,7 +9,7 @@ import { ComingPanel } from './ComingScreen';
 
 /** Until there is a home screen: what a practice has promised to the student to be found here. */
 export function ComingHome() {
-  const navigation = useNavigation<NavigationProp<RootStackParamList>>();
+  const { push } = useStack();
   const queued = usePracticeSessionStore((state) => state.queuedTopicPractices);
   const sessions = usePracticeSessionStore((state) => state.sessions);
   const ready = useMemo(() => readyTopicPractices(queued, sessions), [queued, sessions]);
@@ -21,7 +20,7 @@ export function ComingHome() {
           key={practice.id}
           practice={practice}
           onPress={() =>
-            navigation.navigate('PracticeSessionLauncher', {
+            push('PracticeSessionLauncher', {
               queuedTopicPracticeId: practice.id,
               subjectId: practice.subjectId,
               topic: practice.topic,

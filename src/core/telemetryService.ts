@@ -26,8 +26,8 @@ export const telemetryService = {
     held = [];
     waiting.forEach(record);
   },
-  /** Replaces the road by which allowed events and errors leave the app. */
-  sendWith(road: (item: TelemetryItem) => void) {
-    send = road;
+  /** Replaces how allowed events and errors leave the app. */
+  sendWith(sender: (item: TelemetryItem) => void) {
+    send = sender;
   },
 };

@@ -1,8 +1,7 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useAuthSession } from '#/account/useAuthSession';
-import type { RootStackParamList } from '#/routes/routeParams';
+import { useStack } from '#/routes/useStack';
 import { useNotificationStore } from '#/study/inbox/notificationStore';
 import { interactions, palette, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
@@ -13,7 +12,7 @@ import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 
 /** Looks the same in both colour schemes. */
 export const PracticeHeader = memo(function PracticeHeader({ isTall }: { isTall: boolean }) {
-  const navigation = useNavigation<NavigationProp<RootStackParamList>>();
+  const { push, openTab } = useStack();
   const unread = useNotificationStore(({ items }) => items.filter(({ readAt }) => !readAt).length);
   const { session } = useAuthSession();
   const [initial = 'E'] = session?.displayName?.trim().toLocaleUpperCase('es-CL') ?? '';
@@ -31,14 +30,14 @@ export const PracticeHeader = memo(function PracticeHeader({ isTall }: { isTall:
               size="sm"
               variant="inverse"
               accessibilityLabel={`Notificaciones, ${unread} sin leer`}
-              onPress={() => navigation.navigate('Notifications')}
+              onPress={() => push('Notifications')}
             />
             {unread > 0 ? <View style={styles.dot} /> : null}
           </View>
           <Pressable
             role="button"
             aria-label="Abrir perfil"
-            onPress={() => navigation.navigate('Main', { screen: 'Perfil' })}
+            onPress={() => openTab('Perfil')}
             style={({ pressed }) => [styles.avatar, pressed && { opacity: interactions.pressedOpacity }]}
           >
             <AppText variant="titleSm" tone="inverse" maxFontSizeMultiplier={1.4}>

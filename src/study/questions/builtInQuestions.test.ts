@@ -3,11 +3,11 @@ import { expandBlock } from '#/content/questions/authoring';
 import { parseBuiltInQuestions, readBuiltInQuestions } from './builtInQuestions';
 import { seedPassages, seedQuestions } from './seedQuestions';
 
-test('the short road gives every question as the schema does', () => {
+test('the shortcut gives every question as the schema does', () => {
   expect(readBuiltInQuestions(contentBankBlocks)).toEqual(parseBuiltInQuestions(contentBankBlocks));
 });
 
-test('a faulty question stops the short road too, with the error of the schema', () => {
+test('a faulty question stops the shortcut too, with the error of the schema', () => {
   const item = {
     seconds: 60,
     skill: 'Resolver',

@@ -1,0 +1,61 @@
+import type { ComponentType } from 'react';
+import type { MainTabParamList, RootStackParamList } from '#/routes/routeParams';
+import { PracticeScreen } from '#/screens/practice/PracticeScreen';
+import { ComingScreen } from './ComingScreen';
+import { lazyScreen } from './lazyScreen';
+
+export const AuthNavigator = lazyScreen(async () => (await import('#/screens/account/AuthNavigator')).AuthNavigator);
+
+const QuestionListScreen = lazyScreen(
+  async () => (await import('#/screens/library/QuestionListScreen')).QuestionListScreen,
+);
+
+/** In the order of the bar. */
+export const tabScreens: Record<keyof MainTabParamList, ComponentType> = {
+  Inicio: lazyScreen(async () => (await import('./ComingHome')).ComingHome),
+  Practicar: PracticeScreen,
+  Simulacro: lazyScreen(async () => (await import('#/screens/exam/SimulatorScreen')).SimulatorScreen),
+  Progreso: ComingScreen,
+  Perfil: ComingScreen,
+};
+
+/** What opens on top of the tabs. */
+export const stackScreens: Record<Exclude<keyof RootStackParamList, 'Main' | 'Auth'>, ComponentType> = {
+  SubjectDetails: lazyScreen(
+    async () => (await import('#/screens/practice/SubjectDetailsScreen')).SubjectDetailsScreen,
+  ),
+  TopicSelection: lazyScreen(
+    async () => (await import('#/screens/practice/TopicSelectionScreen')).TopicSelectionScreen,
+  ),
+  PracticeSetup: lazyScreen(async () => (await import('#/screens/practice/PracticeSetupScreen')).PracticeSetupScreen),
+  PracticeSessionLauncher: lazyScreen(
+    async () => (await import('#/screens/practice/PracticeSessionLauncherScreen')).PracticeSessionLauncherScreen,
+  ),
+  QuestionSession: lazyScreen(async () => (await import('#/screens/practice/QuizScreen')).QuizScreen),
+  AnswerExplanation: ComingScreen,
+  ExamSetup: lazyScreen(async () => (await import('#/screens/exam/ExamSetupScreen')).ExamSetupScreen),
+  ExamSession: lazyScreen(async () => (await import('#/screens/exam/ExamSessionScreen')).ExamSessionScreen),
+  ExamResults: lazyScreen(async () => (await import('#/screens/exam/ExamResultsScreen')).ExamResultsScreen),
+  ReviewAnswers: lazyScreen(async () => (await import('#/screens/review/ReviewAnswersScreen')).ReviewAnswersScreen),
+  FailedQuestions: QuestionListScreen,
+  BookmarkedQuestions: QuestionListScreen,
+  Reports: ComingScreen,
+  Notifications: ComingScreen,
+  EditProfile: ComingScreen,
+  Settings: ComingScreen,
+  Legal: ComingScreen,
+  DeleteAccount: ComingScreen,
+  StudyPlan: ComingScreen,
+  Achievements: ComingScreen,
+  DesignSystem: lazyScreen(async () => (await import('#/screens/gallery/DesignSystemScreen')).DesignSystemScreen),
+  CareerExplorer: ComingScreen,
+  CareerDetail: ComingScreen,
+  MyTargetCareers: ComingScreen,
+  AcademicScores: ComingScreen,
+  CareerScoreSimulator: ComingScreen,
+  CustomCareerEditor: ComingScreen,
+  CustomWeightingEditor: ComingScreen,
+  AdmissionStrategy: ComingScreen,
+  CareerProjectionHistory: ComingScreen,
+  ShareCareerResult: ComingScreen,
+};
