@@ -131,7 +131,7 @@ export default expandBlock({
       key: 'C',
       ask: 'Por un flete en Angol, Marcelo pagó $24.000: un cargo fijo de $5.400, que cubre 5 km, y $600 por cada kilómetro adicional. ¿Qué distancia recorrió el flete?',
       right: '36 km',
-      wrong: ['9 km', '31 km', '40 km'],
+      wrong: ['26 km', '31 km', '40 km'],
       why: 'Si el flete recorrió x kilómetros, 5.400 + 600(x − 5) = 24.000. Entonces 600(x − 5) = 18.600, x − 5 = 31 y x = 36: la distancia es 36 km.',
       hint: 'Separa los kilómetros ya cubiertos de los que se cobran aparte.',
       proof: 'Los 31 km adicionales cuestan $18.600, y con $5.400 suman $24.000.',

@@ -9,13 +9,13 @@ checkAnswers(block, [
   [4, suiting(({ numbers: [a = 0, b = 0] = [] }) => a + b === 25 && a - b === 9)],
   [5, expression(({ x }) => 16 * x ** 2 - 49)],
   [6, () => 15 - 4 * 6],
-  [7, () => rootOf((adults) => 3000 * adults + 2000 * (110 - adults) - 270000)],
-  [8, () => (2 - 8) / (9 - 1)],
+  [7, () => rootOf((children) => 3000 * (110 - children) + 2000 * children - 270000)],
+  [8, () => (9 - 1) / (8 - 2)],
   [9, suiting(({ numbers = [] }) => numbers.every((x) => 2 * x ** 2 - 7 * x - 15 === 0))],
   [10, () => vertexOf((x) => x ** 2 + 8 * x + 11)],
   [11, region(({ x }) => -3 * x + 7 >= 22)],
   [12, expression(({ x }) => (5 * x - 3) ** 2)],
-  [13, () => rootOf((x) => 4 * (x - 6) - (x + 9))],
+  [13, () => rootOf((x) => 4 * (x + 6) - (x + 9))],
   [
     14,
     () => {

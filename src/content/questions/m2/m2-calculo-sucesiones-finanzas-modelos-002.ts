@@ -170,7 +170,7 @@ export default expandBlock({
       key: 'A',
       ask: 'La deuda de un club deportivo, en pesos, es D(n) = 900.000 · 0,92ⁿ tras n trimestres. ¿En qué porcentaje baja la deuda de un trimestre al siguiente?',
       right: '8 %',
-      wrong: ['9,2 %', '92 %', '108 %'],
+      wrong: ['9,2 %', '80 %', '92 %'],
       why: 'El factor 0,92 indica que cada trimestre queda el 92 % de la deuda anterior. La baja es 100 % − 92 % = 8 %.',
       hint: 'Interpreta el factor 0,92 como la parte de la deuda que queda.',
       proof: 'Si queda el 92 % de la deuda, la baja es 100 − 92 = 8 por ciento.',
