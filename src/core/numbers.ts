@@ -6,8 +6,8 @@ export function round(value: number, decimals = 0) {
   return Math.round(value * scale) / scale;
 }
 
-/** A share as a whole percentage; 0 when there is nothing to count. */
-export const percentage = (part: number, whole: number) => (whole === 0 ? 0 : Math.round((part / whole) * 100));
+/** A share as a whole percentage; 0 when there is nothing to count. Divided first, 23 of 40 would fall short of 57.5. */
+export const percentage = (part: number, whole: number) => (whole === 0 ? 0 : Math.round((part * 100) / whole));
 
 /** A count as it is written in Chile: 1.234. */
 export const formatCount = (count: number) => String(count).replace(/\B(?=(\d{3})+$)/g, '.');

@@ -165,6 +165,23 @@ test('what another tab writes is taken over', async () => {
   expect(saved().state.notes).toEqual(['a', 'b', 'c', 'e', 'd']);
 });
 
+test('only what was done here is news', async () => {
+  save({ notes: ['viejo'], size: 7 });
+  const store = openStore();
+  const news: string[][] = [];
+  store.onChange(({ notes }, before) => news.push(notes.slice(before.notes.length)));
+  store.getState().add('primero');
+  await store.whenLoaded();
+  writeElsewhere(KEY, '{"state":{"notes":["de otra pestaña"]},"version":2}');
+  await aMoment();
+  store.takeIn(({ notes }) => ({ notes: [...notes, 'de la nube'] }));
+  store.getState().add('último');
+  store.getState().add('');
+  await jest.advanceTimersByTimeAsync(100);
+  expect(news).toEqual([['primero'], ['último']]);
+  expect(saved().state.notes).toEqual(['de otra pestaña', 'primero', 'de la nube', 'último']);
+});
+
 test('a state saved under another version is migrated first', async () => {
   save(['a'], 1);
   const store = openStore((old, version) => ({ notes: old, size: version }));

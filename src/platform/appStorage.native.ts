@@ -9,6 +9,7 @@ export const appStorage: AppStorage = {
   },
   multiSet: (pairs) => AsyncStorage.multiSet(pairs.map(([key, value]) => [key, value])),
   multiRemove: (keys) => AsyncStorage.multiRemove([...keys]),
+  getAllKeys: () => AsyncStorage.getAllKeys(),
 };
 
 /** A phone runs the app once: nobody else writes. */

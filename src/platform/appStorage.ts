@@ -1,4 +1,4 @@
-import { createStore, del, delMany, get, promisifyRequest } from 'idb-keyval';
+import { createStore, del, delMany, get, keys, promisifyRequest } from 'idb-keyval';
 import type { AppStorage } from './appStorage.types';
 
 // Opened at the first use, so that a browser without IndexedDB fails the call and not the start of the app.
@@ -32,10 +32,11 @@ export const appStorage: AppStorage = {
     await write(pairs);
     channel?.postMessage(pairs.map(([key]) => key));
   },
-  multiRemove: async (keys) => {
-    await delMany([...keys], database());
-    channel?.postMessage(keys);
+  multiRemove: async (removed) => {
+    await delMany([...removed], database());
+    channel?.postMessage(removed);
   },
+  getAllKeys: () => keys<string>(database()),
 };
 
 /** Calls back with the keys that another tab of the same browser has just written. */

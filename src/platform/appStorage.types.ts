@@ -6,4 +6,6 @@ export interface AppStorage {
   /** All or nothing. */
   multiSet(pairs: readonly (readonly [key: string, value: string])[]): Promise<void>;
   multiRemove(keys: readonly string[]): Promise<void>;
+  /** Everything that is kept here has one of these keys. */
+  getAllKeys(): Promise<string[]>;
 }

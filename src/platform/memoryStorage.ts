@@ -18,6 +18,7 @@ export const appStorage: AppStorage = {
   multiRemove: async (keys) => {
     for (const key of keys) stored.delete(key);
   },
+  getAllKeys: async () => [...stored.keys()],
 };
 
 export function onWrittenElsewhere(listener: (keys: readonly string[]) => void) {
