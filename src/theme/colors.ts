@@ -36,6 +36,10 @@ export const palette = {
   danger: '#C72F46',
   warning: '#9C5700',
   black: '#000000',
+  /** On navy, beside white: longer texts, what introduces a title, and the ground of buttons. */
+  textInverseMuted: '#D5E4F7',
+  primaryInverse: '#A9D0FF',
+  surfaceInverse: 'rgba(255, 255, 255, 0.14)',
 };
 
 /** Text in these can be read on every light surface and on their own soft colour: a contrast of 4.5 or more. */

@@ -74,7 +74,7 @@ export function AppHeader({
         </View>
         <View style={styles.copy}>
           {eyebrow ? (
-            <AppText variant="micro" color="#A9D0FF" style={styles.eyebrow}>
+            <AppText variant="micro" tone="inverseBrand" style={styles.eyebrow}>
               {eyebrow.toLocaleUpperCase('es-CL')}
             </AppText>
           ) : null}
@@ -90,7 +90,7 @@ export function AppHeader({
             </AppText>
           ) : null}
           {subtitle ? (
-            <AppText variant="body" color="#D5E4F7" style={styles.subtitle}>
+            <AppText variant="body" tone="inverseSecondary" style={styles.subtitle}>
               {subtitle}
             </AppText>
           ) : null}

@@ -53,7 +53,9 @@ const textScales: Record<TextSize, number> = { normal: 1, large: 1.12, extra_lar
 const toneColors = {
   primary: 'text',
   secondary: 'textMuted',
-  inverse: 'white',
+  inverse: 'textInverse',
+  inverseSecondary: 'textInverseMuted',
+  inverseBrand: 'primaryInverse',
   brand: 'primary',
   success: 'success',
   danger: 'danger',

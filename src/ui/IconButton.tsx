@@ -85,7 +85,7 @@ function lookOf(variant: Variant, color?: string) {
     case 'soft':
       return { background: colors.blueSoft, icon: color ?? colors.primary };
     case 'inverse':
-      return { background: 'rgba(255, 255, 255, 0.14)', icon: color ?? colors.white };
+      return { background: colors.surfaceInverse, icon: color ?? colors.white };
     default:
       return { background: 'transparent', icon: color ?? colors.primary };
   }

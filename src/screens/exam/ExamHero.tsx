@@ -30,6 +30,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radii.sm,
-    backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    backgroundColor: palette.surfaceInverse,
   },
 });

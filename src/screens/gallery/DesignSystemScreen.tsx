@@ -33,6 +33,7 @@ import { SubjectCard } from '#/ui/SubjectCard';
 import { SubjectIcon } from '#/ui/SubjectIcon';
 import { EmptyState } from '#/ui/states/EmptyState';
 import { ErrorState } from '#/ui/states/ErrorState';
+import { TextField } from '#/ui/TextField';
 
 /** The interface kit on one page, for those who build with it: only its link leads here. */
 export function DesignSystemScreen() {
@@ -96,6 +97,20 @@ export function DesignSystemScreen() {
               <FilterChip key={name} label={name} selected={name === filter} onPress={() => setFilter(name)} />
             ))}
           </View>
+          <TextField label="Nombre" placeholder="Cómo quieres que te llamemos" />
+          <TextField
+            label="Año de rendición"
+            inputMode="numeric"
+            maxLength={4}
+            error="Escribe un año."
+            defaultValue="20"
+          />
+          <View style={styles.cardRow}>
+            <TextField label="NEM" inputMode="decimal" suffix="%" defaultValue="20" style={styles.half} />
+            <TextField label="Ranking" inputMode="decimal" suffix="%" defaultValue="20" disabled style={styles.half} />
+          </View>
+          <TextField label="Contraseña" secure defaultValue="secreta" hint="Al menos 8 caracteres." />
+          <TextField label="Nota" isOptional multiline maxLength={200} placeholder="De dónde lo sabes" />
         </Section>
 
         <Section title="Asignaturas">
@@ -234,6 +249,7 @@ const styles = createThemedStyleSheet(() => ({
   wrappingRow: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
   spreadRow: { flexDirection: 'row', justifyContent: 'space-between' },
   cardRow: { flexDirection: 'row', gap: spacing.md },
+  half: { flex: 1 },
   skeletonRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.lg },
   skeletonLines: { flex: 1, gap: spacing.md },
   swatch: { width: 92, gap: spacing.xxs },

@@ -56,7 +56,7 @@ const Header = ({ title }: { title: string }) => (
     <ResponsiveContainer contentStyle={styles.header}>
       <IconButton icon="close" size="sm" variant="inverse" accessibilityLabel="Volver" onPress={useGoBack()} />
       <View style={styles.fill}>
-        <AppText variant="micro" color="#A9D0FF">
+        <AppText variant="micro" tone="inverseBrand">
           TU BIBLIOTECA
         </AppText>
         <AppText variant="title" tone="inverse" role="heading" aria-level={1}>

@@ -49,7 +49,7 @@ export const PracticeHeader = memo(function PracticeHeader({ isTall }: { isTall:
           <AppText variant="display" tone="inverse" role="heading" aria-level={1}>
             Practicar
           </AppText>
-          <AppText variant="body" color="#D5E4F7">
+          <AppText variant="body" tone="inverseSecondary">
             Elige una asignatura
           </AppText>
         </View>

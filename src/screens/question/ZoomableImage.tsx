@@ -155,6 +155,6 @@ const styles = createThemedStyleSheet(() => ({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radii.pill,
-    backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    backgroundColor: colors.surfaceInverse,
   },
 }));

@@ -28,7 +28,7 @@ export function AuthScreenShell({ title, subtitle, onBack, children }: AuthScree
         <AppText variant="heading" tone="inverse" role="heading" aria-level={1}>
           {title}
         </AppText>
-        <AppText variant="body" color="#D5E4F7" style={styles.subtitle}>
+        <AppText variant="body" tone="inverseSecondary" style={styles.subtitle}>
           {subtitle}
         </AppText>
       </View>

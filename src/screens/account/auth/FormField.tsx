@@ -1,8 +1,8 @@
-import { type ComponentProps, useEffect } from 'react';
+import { useEffect } from 'react';
 import { type Control, type FieldPath, type FieldValues, useController } from 'react-hook-form';
-import { AuthTextField } from './AuthTextField';
+import { TextField, type TextFieldProps } from '#/ui/TextField';
 
-interface FormFieldProps<Form extends FieldValues> extends ComponentProps<typeof AuthTextField> {
+interface FormFieldProps<Form extends FieldValues> extends TextFieldProps {
   control: Control<Form>;
   name: FieldPath<Form>;
   /** Fields to check again with this one. */
@@ -18,7 +18,7 @@ export function FormField<Form extends FieldValues>({ control, name, deps, given
     if (given) onChange(given);
   }, [given, onChange]);
   return (
-    <AuthTextField
+    <TextField
       {...input}
       ref={ref}
       value={value}

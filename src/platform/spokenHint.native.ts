@@ -1,0 +1,1 @@
+export const spokenHint = (hint: string | undefined): object => ({ accessibilityHint: hint });

@@ -1,0 +1,15 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { TextField } from './TextField';
+
+test('a numeric field hands on the digits of what is typed or pasted', async () => {
+  const onChangeText = jest.fn();
+  await render(<TextField label="Año" inputMode="numeric" onChangeText={onChangeText} />);
+  await fireEvent.changeText(screen.getByLabelText('Año'), ' 2.027');
+  expect(onChangeText).toHaveBeenCalledWith('2027');
+});
+
+test('a field says what is wrong with it before whether it may stay empty', async () => {
+  await render(<TextField label="Código" isOptional hint="Cinco dígitos." error="Faltan dígitos." />);
+  expect(screen.getByLabelText('Código').props.accessibilityHint).toBe('Faltan dígitos. Campo opcional.');
+  expect(screen.queryByText('Cinco dígitos.')).toBeNull();
+});

@@ -1,0 +1,177 @@
+import { type ReactNode, type Ref, useState } from 'react';
+import {
+  Platform,
+  Pressable,
+  type StyleProp,
+  TextInput,
+  type TextInputProps,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { useAppColorScheme } from '#/core/colorScheme';
+import { spokenHint } from '#/platform/spokenHint';
+import { colors, createThemedStyleSheet, interactions, radii, spacing, typography } from '#/theme';
+import { AppText, type TextVariant, useTextScale } from './AppText';
+
+export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'editable' | 'secureTextEntry'> {
+  label: string;
+  /** Where something beside the field shows it already: screen readers still say it. */
+  hidesLabel?: boolean;
+  /** Either answer is told; where every field must be filled in, leave it out. */
+  isOptional?: boolean;
+  /** Under the field, as long as there is no error. */
+  hint?: string;
+  error?: string;
+  disabled?: boolean;
+  /** Masks the text until the student asks to see it. */
+  secure?: boolean;
+  /** Inside the border: an icon, or a unit such as "%". */
+  prefix?: ReactNode;
+  suffix?: ReactNode;
+  /** Of the border, in place of grey. */
+  accentColor?: string;
+  variant?: TextVariant;
+  align?: TextStyle['textAlign'];
+  style?: StyleProp<ViewStyle>;
+  ref?: Ref<TextInput>;
+}
+
+/** With `inputMode="numeric"` it takes digits alone; one of several lines with a `maxLength` shows how much of it is used. */
+export function TextField({
+  label,
+  hidesLabel = false,
+  isOptional,
+  hint,
+  error,
+  disabled = false,
+  secure = false,
+  prefix,
+  suffix,
+  accentColor = colors.border,
+  variant = 'bodySm',
+  align,
+  style,
+  onFocus,
+  onBlur,
+  onChangeText,
+  ...input
+}: TextFieldProps) {
+  useAppColorScheme();
+  const scale = useTextScale();
+  const [isFocused, setIsFocused] = useState(false);
+  const [isMasked, setIsMasked] = useState(secure);
+  const { multiline, maxLength, value = '' } = input;
+  const { fontSize, lineHeight, ...font } = typography.styles[variant];
+  const need = isOptional === undefined ? undefined : isOptional ? 'Campo opcional.' : 'Campo obligatorio.';
+  return (
+    <View style={[styles.field, disabled && styles.disabled, style]}>
+      {hidesLabel ? null : (
+        <View aria-hidden style={styles.heading}>
+          <AppText variant="label">{label}</AppText>
+          {isOptional ? (
+            <AppText variant="micro" tone="secondary">
+              OPCIONAL
+            </AppText>
+          ) : null}
+        </View>
+      )}
+      <View style={[styles.frame, { borderColor: error ? colors.danger : isFocused ? colors.primary : accentColor }]}>
+        {affix(prefix)}
+        <TextInput
+          aria-label={label}
+          placeholderTextColor={colors.textMuted}
+          // Where the return key leads to another field, a browser would take the focus off that one.
+          blurOnSubmit={!multiline && !input.onSubmitEditing}
+          {...input}
+          {...spokenHint([error ?? hint, need].filter(Boolean).join(' '))}
+          {...(Platform.OS === 'web' ? { 'aria-invalid': Boolean(error) } : undefined)}
+          aria-disabled={disabled}
+          editable={!disabled}
+          secureTextEntry={isMasked}
+          onChangeText={(text) => onChangeText?.(input.inputMode === 'numeric' ? text.replace(/\D/g, '') : text)}
+          onFocus={(event) => {
+            setIsFocused(true);
+            onFocus?.(event);
+          }}
+          onBlur={(event) => {
+            setIsFocused(false);
+            onBlur?.(event);
+          }}
+          style={[
+            styles.input,
+            font,
+            { fontSize: fontSize * scale, lineHeight: lineHeight * scale, textAlign: align },
+            multiline && styles.lines,
+          ]}
+        />
+        {affix(suffix)}
+        {secure ? <MaskSwitch isMasked={isMasked} onPress={() => setIsMasked(!isMasked)} /> : null}
+      </View>
+      {error ? (
+        <AppText variant="caption" tone="danger" aria-live="polite">
+          {error}
+        </AppText>
+      ) : hint ? (
+        <AppText variant="caption" tone="secondary">
+          {hint}
+        </AppText>
+      ) : null}
+      {multiline && maxLength ? (
+        <AppText variant="caption" tone="secondary" align="right">{`${value.length}/${maxLength}`}</AppText>
+      ) : null}
+    </View>
+  );
+}
+
+const affix = (shown: ReactNode) =>
+  typeof shown === 'string' ? (
+    <AppText tone="secondary" style={styles.affix}>
+      {shown}
+    </AppText>
+  ) : (
+    shown
+  );
+
+const MaskSwitch = ({ isMasked, onPress }: { isMasked: boolean; onPress: () => void }) => (
+  <Pressable
+    role="button"
+    aria-label={isMasked ? 'Mostrar contraseña' : 'Ocultar contraseña'}
+    hitSlop={8}
+    onPress={onPress}
+    style={styles.maskSwitch}
+  >
+    <AppText variant="micro" tone="brand">
+      {isMasked ? 'MOSTRAR' : 'OCULTAR'}
+    </AppText>
+  </Pressable>
+);
+
+const styles = createThemedStyleSheet(() => ({
+  field: { gap: spacing.xs },
+  disabled: { opacity: interactions.disabledOpacity },
+  heading: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: spacing.sm },
+  frame: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 54,
+    borderWidth: 1.5,
+    borderRadius: radii.md,
+    backgroundColor: colors.surface,
+  },
+  input: {
+    flex: 1,
+    // A browser gives every field a width of its own, whatever is left beside it.
+    minWidth: 0,
+    alignSelf: 'stretch',
+    paddingHorizontal: spacing.lg,
+    paddingVertical: 0,
+    color: colors.text,
+    // The frame shows the focus.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+  lines: { minHeight: 96, paddingVertical: spacing.md, textAlignVertical: 'top' },
+  affix: { paddingHorizontal: spacing.md, flexShrink: 0 },
+  maskSwitch: { alignSelf: 'stretch', paddingHorizontal: spacing.lg, justifyContent: 'center' },
+}));
