@@ -20,6 +20,9 @@ export const addDays = (day: DayText, days: number): DayText =>
 export const daysBetween = (from: DayText, to: DayText): number =>
   Math.round((Date.parse(`${to}T00:00:00.000Z`) - Date.parse(`${from}T00:00:00.000Z`)) / DAY_MS);
 
+/** When a day of the student's own calendar begins. */
+export const startOfLocalDay = (day: DayText): Date => new Date(`${day}T00:00:00`);
+
 /** Midnight at which the student's next day begins; days of 23 and 25 hours included. */
 export const nextLocalMidnight = (date: Date): Date =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate() + 1);

@@ -66,6 +66,14 @@ export const newestAnswers = (answers: Answers) => lastRecordedAnswers(oldestFir
 export const oldestFirst = (answers: Answers): Answers =>
   isOldestFirst(answers) ? answers : [...answers].sort(byText(({ answeredAt }) => answeredAt));
 
+/** A history cut at a moment: what came before it, and what has come since. */
+export function splitAnswers(answers: Answers, moment: Date): { earlier: Answers; since: Answers } {
+  const inTime = oldestFirst(answers);
+  const start = moment.getTime();
+  const first = inTime.findLastIndex(({ answeredAt }) => Date.parse(answeredAt) < start) + 1;
+  return { earlier: inTime.slice(0, first), since: inTime.slice(first) };
+}
+
 /** Those that a history doesn't hold yet: all of them, unless some are as old as what it ends with. */
 export function missingAnswers(history: Answers, answers: Answers): Answers {
   const last = history.at(-1)?.answeredAt ?? '';

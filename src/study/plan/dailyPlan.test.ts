@@ -1,0 +1,94 @@
+import { addDays, startOfLocalDay } from '#/core/days';
+import { anAnswer, aQuestion } from '../fixtures';
+import { practiceSessionRecordSchema } from '../practice/practiceSession';
+import { admissionProgress, dailyPlanOf, type PlanSources } from './dailyPlan';
+
+const day = '2026-03-10';
+/** A moment of the student's own calendar, some minutes after midnight. */
+const at = (date: string, minutes = 60) => new Date(startOfLocalDay(date).getTime() + minutes * 60_000).toISOString();
+
+const planOf = (sources: Partial<PlanSources> = {}) =>
+  dailyPlanOf({
+    day,
+    questions: [],
+    answers: [],
+    practiceSessions: {},
+    examSessions: {},
+    examResults: {},
+    planSettings: { minuteGoal: 30, questionGoal: 15, prioritySubjectIds: ['m1'] },
+    carriedActivities: [],
+    rescheduledActivityIds: [],
+    ...sources,
+  });
+
+const aPractice = (fields: object) =>
+  practiceSessionRecordSchema.parse({
+    id: 'p',
+    subjectId: 'm1',
+    questionIds: ['q1'],
+    createdAt: at('2026-03-09'),
+    status: 'completed',
+    updatedAt: at(day),
+    studyPlanActivityId: `${day}:priority:m1`,
+    ...fields,
+  });
+
+test('a day counts from midnight to midnight where the student is', () => {
+  const times = [at(day, -1), at(day, 0), at(day, 24 * 60 - 1), at(addDays(day, 1), 0)];
+  const answers = times.map((answeredAt) => anAnswer({ answeredAt, activeSeconds: 90 }));
+  expect(planOf({ answers })).toMatchObject({ answeredQuestions: 2, studiedMinutes: 3 });
+});
+
+test('an answer without a time counts as long as its question usually takes', () => {
+  const answeredAt = at(day);
+  const answers = [
+    anAnswer({ answeredAt, activeSeconds: undefined }),
+    anAnswer({ answeredAt, activeSeconds: 0 }),
+    anAnswer({ answeredAt, activeSeconds: undefined, questionId: 'gone' }),
+  ];
+  expect(planOf({ answers, questions: [aQuestion({ estimatedTimeSeconds: 120 })] }).studiedMinutes).toBe(2);
+});
+
+test.each([
+  ['begun yesterday and completed today', {}, 1],
+  ['completed yesterday', { updatedAt: at('2026-03-09') }, 0],
+  ['still open', { status: 'active' }, 0],
+])('an activity whose practice was %s', (_name, fields, completedActivities) => {
+  expect(planOf({ practiceSessions: { p: aPractice(fields) } })).toMatchObject({ completedActivities });
+});
+
+const wrong = (questionId: string, topic: string | undefined, date: string) =>
+  anAnswer({ questionId, topic, correct: false, answeredAt: at(date) });
+
+test.each([
+  [
+    'most mistakes',
+    [wrong('a', 'Números', '2026-03-01'), wrong('b', 'Números', '2026-03-02'), wrong('c', 'Álgebra', '2026-03-09')],
+    'Números',
+  ],
+  ['the latest mistake', [wrong('a', 'Números', '2026-03-09'), wrong('b', 'Álgebra', '2026-03-08')], 'Números'],
+  ['a topic that only the question knows', [wrong('q1', undefined, '2026-03-08')], 'Geometría'],
+  ['no mistake of today', [wrong('a', 'Números', day)], 'errores'],
+  [
+    'a mistake that was put right today',
+    [wrong('a', 'Números', '2026-03-09'), anAnswer({ questionId: 'a', answeredAt: at(day) })],
+    'Números',
+  ],
+  [
+    'no mistake put right before',
+    [wrong('a', 'Números', '2026-03-08'), anAnswer({ questionId: 'a', answeredAt: at('2026-03-09') })],
+    'errores',
+  ],
+])('the review of the day takes up %s', (_name, answers, topic) => {
+  const { activities } = planOf({ answers, questions: [aQuestion({ topic: 'Geometría' })] });
+  expect(activities[1]?.id).toBe(`${day}:review:m1:${topic}`);
+});
+
+test('a week of the admission plan counts the sessions that were practised', () => {
+  const activity = { subjectId: 'm1', estimatedMinutes: 30, targetQuestions: 15 } as const;
+  const activities = [1, 2, 3].map((sessionNumber) => ({ ...activity, id: `a${sessionNumber}`, sessionNumber }));
+  const plan = { activities } as Parameters<typeof admissionProgress>[0];
+  const sessions = { x: aPractice({ studyPlanActivityId: 'a2' }), y: aPractice({ studyPlanActivityId: 'other' }) };
+  expect(admissionProgress(plan, sessions)).toEqual({ completedIds: new Set(['a2']), percent: 33 });
+  expect(admissionProgress({ ...plan, activities: [] }, sessions).percent).toBe(0);
+});

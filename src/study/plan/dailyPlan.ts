@@ -1,0 +1,107 @@
+import { addDays, type DayText, localDayOf, startOfLocalDay } from '#/core/days';
+import { percentage } from '#/core/numbers';
+import { byText } from '#/core/order';
+import type { ExamSessionRecord } from '../exams/examSessionReducer';
+import type { ExamResultRecord } from '../exams/scoring';
+import type { PracticeSessionRecord } from '../practice/practiceSession';
+import type { Question } from '../questions/questionSchema';
+import { type AnswerRecord, newestAnswers, oldestFirst, splitAnswers } from '../record/answers';
+import type { AdmissionPlan, DailyActivity, DailyPlan, PlanEvidence, PlanSettings, WeakTopic } from './studyPlan';
+import { studyPlanService } from './studyPlanService';
+
+type Answers = readonly AnswerRecord[];
+type PracticeSessions = Readonly<Record<string, PracticeSessionRecord>>;
+
+export interface PlanSources {
+  day: DayText;
+  /** Give the topics and times that old answers don't carry. */
+  questions: readonly Question[];
+  answers: Answers;
+  practiceSessions: PracticeSessions;
+  examSessions: Readonly<Record<string, ExamSessionRecord>>;
+  examResults: Readonly<Record<string, ExamResultRecord>>;
+  planSettings: PlanSettings;
+  carriedActivities: readonly DailyActivity[];
+  rescheduledActivityIds: readonly string[];
+}
+
+export function dailyPlanOf(sources: PlanSources): DailyPlan {
+  const { day, answers, planSettings, carriedActivities, rescheduledActivityIds } = sources;
+  const { earlier, since } = splitAnswers(answers, startOfLocalDay(day));
+  const { since: later } = splitAnswers(since, startOfLocalDay(addDays(day, 1)));
+  const questionOf = finderOf(sources.questions);
+  return studyPlanService.createDailyPlan({
+    date: day,
+    settings: planSettings,
+    evidence: evidenceOf(sources, since.slice(0, since.length - later.length), questionOf),
+    weakTopic: weakTopicOf(earlier, questionOf),
+    carriedActivities,
+    excludedActivityIds: rescheduledActivityIds,
+  });
+}
+
+/** Most answers know their topic and their time: the questions are put in order only for one that doesn't. */
+function finderOf(questions: readonly Question[]) {
+  let byId: Map<string, Question> | undefined;
+  return ({ questionId }: AnswerRecord) => {
+    byId ??= new Map(questions.map((question) => [question.id, question]));
+    return byId.get(questionId);
+  };
+}
+type QuestionOf = ReturnType<typeof finderOf>;
+
+function evidenceOf(
+  { day, practiceSessions, examSessions, examResults }: PlanSources,
+  answers: Answers,
+  questionOf: QuestionOf,
+): PlanEvidence {
+  const isOfDay = (time: string) => localDayOf(new Date(time)) === day;
+  const practices = completed(practiceSessions).filter(({ updatedAt }) => isOfDay(updatedAt));
+  const exams = Object.values(examResults).filter(({ calculatedAt }) => isOfDay(calculatedAt));
+
+  const answeredBySubject: PlanEvidence['answeredBySubject'] = {};
+  const answeredByTopic: Record<string, number> = {};
+  let seconds = 0;
+  for (const answer of answers) {
+    const { subjectId, topic = questionOf(answer)?.topic, activeSeconds } = answer;
+    answeredBySubject[subjectId] = (answeredBySubject[subjectId] ?? 0) + 1;
+    if (topic) answeredByTopic[`${subjectId}:${topic}`] = (answeredByTopic[`${subjectId}:${topic}`] ?? 0) + 1;
+    seconds += activeSeconds ?? questionOf(answer)?.estimatedTimeSeconds ?? 0;
+  }
+  return {
+    studiedMinutes: Math.round(seconds / 60),
+    answeredQuestions: answers.length,
+    answeredBySubject,
+    answeredByTopic,
+    completedPractices: practices.length,
+    completedExams: exams.length,
+    completedActivityIds: [...practices, ...exams.map(({ examSessionId }) => examSessions[examSessionId])].flatMap(
+      (session) => session?.studyPlanActivityId ?? [],
+    ),
+  };
+}
+
+/** Where most questions are still answered wrong; of equal topics, the one with the latest mistake. */
+function weakTopicOf(answers: Answers, questionOf: QuestionOf): WeakTopic | undefined {
+  const topics = new Map<string, WeakTopic & { mistakes: number; latest: string }>();
+  for (const answer of oldestFirst([...newestAnswers(answers).values()].filter(({ correct }) => !correct))) {
+    const { subjectId, answeredAt: latest, topic = questionOf(answer)?.topic } = answer;
+    if (!topic) continue;
+    const key = `${subjectId}:${topic}`;
+    topics.set(key, { subjectId, topic, latest, mistakes: (topics.get(key)?.mistakes ?? 0) + 1 });
+  }
+  const [weakest] = [...topics.values()].sort(
+    (a, b) => b.mistakes - a.mistakes || byText<typeof a>(({ latest }) => latest)(b, a),
+  );
+  return weakest && { subjectId: weakest.subjectId, topic: weakest.topic };
+}
+
+const completed = (sessions: PracticeSessions) =>
+  Object.values(sessions).filter(({ status }) => status === 'completed');
+
+/** How much of a week's admission plan has been practised. */
+export function admissionProgress({ activities }: AdmissionPlan, sessions: PracticeSessions) {
+  const practised = new Set(completed(sessions).map(({ studyPlanActivityId }) => studyPlanActivityId));
+  const completedIds = new Set(activities.map(({ id }) => id).filter((id) => practised.has(id)));
+  return { completedIds, percent: percentage(completedIds.size, activities.length) };
+}

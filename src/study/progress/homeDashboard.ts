@@ -1,0 +1,62 @@
+import { addDays, type DayText, startOfLocalDay } from '#/core/days';
+import { percentage } from '#/core/numbers';
+import { latestBy } from '#/core/order';
+import { type SubjectId, subjects } from '#/core/subjects';
+import { type ExamResultRecord, estimatedPaesScore } from '../exams/scoring';
+import type { PracticeSessionRecord } from '../practice/practiceSession';
+import { type AnswerRecord, splitAnswers } from '../record/answers';
+
+/** Today and the six days before. */
+const RECENT_DAYS = 7;
+
+export interface HomeDashboardSnapshot {
+  day: DayText;
+  answers: readonly AnswerRecord[];
+  practiceSessions: Readonly<Record<string, PracticeSessionRecord>>;
+  examResults: Readonly<Record<string, ExamResultRecord>>;
+}
+
+export interface HomeDashboard {
+  estimatedScore: number | null;
+  /** Percent answered right in the last days. */
+  subjects: { id: SubjectId; name: string; progress: number }[];
+  /** The practice that was touched last and neither ended nor given up, however it was left. */
+  incompleteSession: PracticeSessionRecord | undefined;
+}
+
+export function buildHomeDashboard(snapshot: HomeDashboardSnapshot): HomeDashboard {
+  const { day, answers, practiceSessions, examResults } = snapshot;
+  const { since: recent } = splitAnswers(answers, startOfLocalDay(addDays(day, 1 - RECENT_DAYS)));
+  const open = Object.values(practiceSessions).filter(({ status }) => status === 'active');
+  return {
+    estimatedScore: estimatedScoreOf(Object.values(examResults), recent),
+    subjects: subjects.map(({ id, name }) => {
+      const given = recent.filter(({ subjectId }) => subjectId === id);
+      return { id, name, progress: percentage(countCorrect(given), given.length) };
+    }),
+    incompleteSession: latestBy(open, ({ updatedAt }) => updatedAt),
+  };
+}
+
+/** That of the newest mock exam, whenever it was; without any, what the recent answers come to. */
+function estimatedScoreOf(results: readonly ExamResultRecord[], recent: readonly AnswerRecord[]) {
+  const newest = latestBy(results, ({ calculatedAt }) => calculatedAt);
+  if (newest) return newest.estimatedScore;
+  return recent.length > 0 ? estimatedPaesScore(countCorrect(recent), recent.length) : null;
+}
+
+const countCorrect = (answers: readonly AnswerRecord[]) => answers.filter(({ correct }) => correct).length;
+
+export function scoreLabel(score: number | null) {
+  if (score === null) return 'Sin actividad';
+  if (score >= 700) return 'Nivel avanzado';
+  return score >= 550 ? 'Nivel intermedio' : 'En desarrollo';
+}
+
+/** "45m", "1h", "2h 15m". */
+export function formatStudyTime(minutes: number) {
+  const whole = Math.max(0, Math.round(minutes));
+  const [hours, rest] = [Math.floor(whole / 60), whole % 60];
+  if (hours === 0) return `${rest}m`;
+  return rest === 0 ? `${hours}h` : `${hours}h ${rest}m`;
+}
