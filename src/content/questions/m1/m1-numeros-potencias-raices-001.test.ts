@@ -1,0 +1,28 @@
+import { checkAnswers, measure } from '../checkAnswers';
+import { wholeNumbers } from '../solving';
+import block from './m1-numeros-potencias-raices-001';
+
+const { cbrt, sqrt } = Math;
+
+checkAnswers(block, [
+  [1, () => 2 ** 7],
+  [2, () => sqrt(361)],
+  [3, () => 3 ** 2 * 3 ** 5],
+  [4, () => sqrt(64) - cbrt(64)],
+  [5, () => 4 * sqrt(576)],
+  [6, () => 3 ** 7 / 3 ** 4],
+  [7, () => sqrt(50)],
+  [8, () => (5 ** 2) ** 3 / 5 ** 4],
+  [9, () => 8.05 / 10 ** 5],
+  [10, () => 300 * 2 ** ((2 * 60) / 20)],
+  [11, () => sqrt(45 / 20)],
+  [12, () => (1 / 8) ** (2 / 3)],
+  [13, () => 10 / sqrt(5)],
+  [14, () => `8⁵ es el ${['mismo', 'doble', 'cuádruple'][Math.log2(8 ** 5 / 4 ** 7)]} de 4⁷.`],
+  [15, () => 6 * cbrt(64)],
+  [16, () => sqrt(48) - sqrt(27) + sqrt(75)],
+  [17, () => wholeNumbers((x) => 3 ** (x - 2) === 81)[0] ?? 0],
+  [18, () => (sqrt(11) + sqrt(7)) * (sqrt(11) - sqrt(7))],
+  [19, () => 8 ** (5 / 3) / 16 ** (3 / 4)],
+  [20, measure(sqrt(18) * sqrt(8), 'm²')],
+]);
