@@ -30,7 +30,8 @@ export const nextLocalMidnight = (date: Date): Date =>
 const MONTHS = ['ene', 'feb', 'mar', 'abr', 'may', 'jun', 'jul', 'ago', 'sept', 'oct', 'nov', 'dic'];
 
 /** The student's own calendar day, as it is written in Chile. The system's formats take 100 ms at their first use. */
-export function formatDay(isoTime: string): string {
+export function formatDayAndMonth(isoTime: string): string {
   const date = new Date(isoTime);
-  return `${date.getDate()} ${MONTHS[date.getMonth()]} ${date.getFullYear()}`;
+  return `${date.getDate()} ${MONTHS[date.getMonth()]}`;
 }
+export const formatDay = (isoTime: string) => `${formatDayAndMonth(isoTime)} ${new Date(isoTime).getFullYear()}`;

@@ -13,3 +13,10 @@ export function latestBy<T>(items: readonly T[], textOf: (item: T) => string): T
   for (const item of items) if (latest === undefined || textOf(item) >= textOf(latest)) latest = item;
   return latest;
 }
+
+let names: Intl.Collator | undefined;
+/** As names stand in a Spanish list. Slow on phones: work out once what is sorted again and again. */
+export function compareNames(one: string, other: string): number {
+  names ??= new Intl.Collator('es-CL');
+  return names.compare(one, other);
+}

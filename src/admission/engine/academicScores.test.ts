@@ -1,0 +1,74 @@
+import {
+  academicProfileCompletion,
+  academicScoreError,
+  buildAcademicProfileForSave,
+  collectAcademicScoreEstimates,
+  createAcademicScoreDraft,
+  preserveEstimateFromScore,
+  restoreAcademicScoreEstimate,
+} from './academicScores';
+import { ALL_SCORES, profile, score, scores, TIME } from './fixtures';
+
+const LATER = '2026-12-01T12:00:00.000Z';
+
+test.each([
+  ['everything that counts', ALL_SCORES, 5, [], false],
+  [
+    'an elective and little else',
+    scores({ nem: 700, science: 600, mathM2: 500 }),
+    2,
+    ['ranking', 'reading', 'mathM1'],
+    false,
+  ],
+  ['nothing', [], 0, ['nem', 'ranking', 'reading', 'mathM1'], true],
+])('how complete a profile is with %s', (_name, given, completedCount, missingFactors, needsElective) => {
+  const complete = completedCount === 5;
+  const expected = { complete, completedCount, totalCount: 5, missingFactors, needsElective };
+  expect(academicProfileCompletion(given)).toEqual(expected);
+});
+
+test.each([
+  [null, null],
+  [100, null],
+  [99, 'Ingresa un puntaje entero entre 100 y 1000.'],
+  [700.5, 'Ingresa un puntaje entero entre 100 y 1000.'],
+  [Number.NaN, 'Ingresa un puntaje entero entre 100 y 1000.'],
+])('a typed score of %s', (value, error) => {
+  expect(academicScoreError({ value, processYear: 2027 })).toBe(error);
+});
+
+test('saving changes only what was changed, and is newer than what is stored also after the clock was set back', () => {
+  const current = profile({ scores: scores({ nem: 700, mathM1: 600 }), updatedAt: LATER });
+  const draft = createAcademicScoreDraft(current, 2027, TIME).map((one) =>
+    one.factor === 'mathM1' || one.factor === 'reading' ? { ...one, value: 650, origin: 'manual' as const } : one,
+  );
+  const saved = buildAcademicProfileForSave({
+    current,
+    scores: draft,
+    estimates: [],
+    userId: 'ana',
+    processYear: 2027,
+    now: TIME,
+  });
+  const changedAt = '2026-12-01T12:00:00.001Z';
+  expect(saved).toMatchObject({ id: current.id, userId: 'ana', createdAt: current.createdAt, updatedAt: changedAt });
+  const times = new Map(saved.scores.map(({ factor, recordedAt, updatedAt }) => [factor, [recordedAt, updatedAt]]));
+  expect(times.get('nem')).toEqual([TIME, TIME]);
+  expect(times.get('mathM1')).toEqual([TIME, changedAt]);
+  expect(times.get('reading')).toEqual([changedAt, changedAt]);
+});
+
+test('an estimate that is typed over can be brought back', () => {
+  const estimate = score('reading', 640, { origin: 'estimated_by_app', sourceSessionId: 'exam-1' });
+  const kept = preserveEstimateFromScore(estimate, [
+    { factor: 'reading', value: 600, processYear: 2027, calculatedAt: TIME },
+  ]);
+  const typed = score('reading', 700);
+  expect(restoreAcademicScoreEstimate(typed, kept[0] as never)).toMatchObject({
+    value: 640,
+    origin: 'estimated_by_app',
+    sourceSessionId: 'exam-1',
+  });
+  expect(preserveEstimateFromScore(typed, kept)).toEqual(kept);
+  expect(collectAcademicScoreEstimates(profile({ scores: [typed], scoreEstimates: kept }))).toEqual(kept);
+});

@@ -1,0 +1,182 @@
+import { clock, timeOfChange } from '#/core/clock';
+import { getAdmissionScoreRange } from '../data/admissionConstants';
+import { isValidAcademicScoreForProcess } from '../data/admissionValidators';
+import {
+  ADMISSION_FACTOR_LABELS,
+  ADMISSION_SCORE_FACTOR_IDS,
+  type AdmissionScoreFactorId,
+  REQUIRED_BASE_SCORE_FACTORS,
+} from '../data/scoreFactors';
+import {
+  type AcademicScore,
+  type AcademicScoreEstimate,
+  type UserAcademicProfile,
+  userAcademicProfileSchema,
+} from '../data/studentSchemas';
+
+export interface AcademicScoreDefinition {
+  factor: AdmissionScoreFactorId;
+  label: string;
+  shortLabel: string;
+  description: string;
+  /** Only some careers ask for it. */
+  optional: boolean;
+}
+
+const WORDS: Readonly<Record<AdmissionScoreFactorId, [shortLabel: string, description: string]>> = {
+  nem: [
+    'NEM',
+    'El puntaje NEM transforma tu promedio de notas de enseñanza media mediante las tablas oficiales del proceso.',
+  ],
+  ranking: [
+    'Ranking',
+    'El Ranking compara tu trayectoria académica con generaciones anteriores de tu establecimiento. No se obtiene usando sólo tu promedio de notas.',
+  ],
+  reading: ['Lectora', 'Puntaje de la prueba de Competencia Lectora del proceso seleccionado.'],
+  mathM1: ['M1', 'Puntaje de Competencia Matemática 1, requerido por las carreras centralizadas.'],
+  mathM2: ['M2', 'Puntaje de Competencia Matemática 2. Sólo es obligatorio para algunas carreras.'],
+  science: ['Ciencias', 'Puntaje de la prueba electiva de Ciencias.'],
+  history: ['Historia', 'Puntaje de la prueba electiva de Historia y Ciencias Sociales.'],
+  specialTest: [
+    'Especial',
+    'Puntaje opcional para una prueba especial exigida por una institución o carrera específica.',
+  ],
+};
+
+export const ACADEMIC_SCORE_DEFINITIONS: readonly AcademicScoreDefinition[] = ADMISSION_SCORE_FACTOR_IDS.map(
+  (factor) => {
+    const [shortLabel, description] = WORDS[factor];
+    const optional = factor === 'mathM2' || factor === 'specialTest';
+    return { factor, label: ADMISSION_FACTOR_LABELS[factor], shortLabel, description, optional };
+  },
+);
+
+export const createMissingAcademicScore = (
+  factor: AdmissionScoreFactorId,
+  processYear: number,
+  recordedAt = clock.nowIso(),
+): AcademicScore => ({
+  id: `score-${processYear}-${factor}`,
+  factor,
+  value: null,
+  origin: 'not_available',
+  processYear,
+  isVerified: false,
+  sourceDocumentId: null,
+  recordedAt,
+  updatedAt: recordedAt,
+});
+
+/** What the form of scores begins with: one entry for each factor. */
+export const createAcademicScoreDraft = (
+  profile: UserAcademicProfile | null,
+  processYear: number,
+  at = clock.nowIso(),
+): AcademicScore[] =>
+  ADMISSION_SCORE_FACTOR_IDS.map((factor) => {
+    const stored = profile?.scores.find((score) => score.factor === factor);
+    return stored ? { ...stored } : createMissingAcademicScore(factor, processYear, at);
+  });
+
+/** Null unless the score is an estimate. */
+function estimateIn(score: AcademicScore): AcademicScoreEstimate | null {
+  const { factor, value, origin, processYear, updatedAt, sourceSessionId } = score;
+  if (origin !== 'estimated_by_app' || value === null) return null;
+  return { factor, value, processYear, calculatedAt: updatedAt, ...(sourceSessionId ? { sourceSessionId } : {}) };
+}
+
+/** The latest estimate of each factor, also of those whose score has been typed over. */
+export function collectAcademicScoreEstimates(profile: UserAcademicProfile | null): AcademicScoreEstimate[] {
+  const estimates = [
+    ...(profile?.scoreEstimates ?? []),
+    ...(profile?.scores.flatMap((score) => estimateIn(score) ?? []) ?? []),
+  ];
+  return [...new Map(estimates.map((estimate) => [estimate.factor, estimate])).values()];
+}
+
+/** Called just before an estimate is typed over, so that it can be brought back. */
+export function preserveEstimateFromScore(
+  score: AcademicScore,
+  estimates: readonly AcademicScoreEstimate[],
+): AcademicScoreEstimate[] {
+  const estimate = estimateIn(score);
+  return estimate ? [...estimates.filter(({ factor }) => factor !== score.factor), estimate] : [...estimates];
+}
+
+export const restoreAcademicScoreEstimate = (score: AcademicScore, estimate: AcademicScoreEstimate): AcademicScore => ({
+  ...score,
+  value: estimate.value,
+  origin: 'estimated_by_app',
+  processYear: estimate.processYear,
+  isVerified: false,
+  sourceDocumentId: null,
+  ...(estimate.sourceSessionId ? { sourceSessionId: estimate.sourceSessionId } : {}),
+});
+
+export interface AcademicProfileCompletion {
+  complete: boolean;
+  completedCount: number;
+  totalCount: number;
+  missingFactors: AdmissionScoreFactorId[];
+  /** Neither science nor history has a score. */
+  needsElective: boolean;
+}
+
+export function academicProfileCompletion(scores: readonly AcademicScore[]): AcademicProfileCompletion {
+  const isScored = (factor: AdmissionScoreFactorId) =>
+    scores.some((score) => score.factor === factor && score.value !== null);
+  const missingFactors = REQUIRED_BASE_SCORE_FACTORS.filter((factor) => !isScored(factor));
+  const needsElective = !isScored('science') && !isScored('history');
+  const totalCount = REQUIRED_BASE_SCORE_FACTORS.length + 1;
+  const completedCount = totalCount - missingFactors.length - (needsElective ? 1 : 0);
+  return { complete: completedCount === totalCount, completedCount, totalCount, missingFactors, needsElective };
+}
+
+export function academicScoreError({
+  value,
+  processYear,
+}: Pick<AcademicScore, 'value' | 'processYear'>): string | null {
+  if (value === null || isValidAcademicScoreForProcess(value, processYear)) return null;
+  const { minimum, maximum } = getAdmissionScoreRange(processYear);
+  return `Ingresa un puntaje entero entre ${minimum} y ${maximum}.`;
+}
+
+interface ProfileToSave {
+  current: UserAcademicProfile | null;
+  scores: readonly AcademicScore[];
+  estimates: readonly AcademicScoreEstimate[];
+  userId: string;
+  processYear: number;
+  now?: string;
+}
+
+const isSameScore = (one: AcademicScore, other: AcademicScore) =>
+  one.value === other.value &&
+  one.origin === other.origin &&
+  one.isVerified === other.isVerified &&
+  one.obtainedAt === other.obtainedAt &&
+  one.sourceSessionId === other.sourceSessionId;
+
+/** Scores that were not changed keep their time. Throws when the profile can't be saved so. */
+export function buildAcademicProfileForSave(input: ProfileToSave): UserAcademicProfile {
+  const { current, scores, estimates, userId, processYear } = input;
+  const now = changeTime(current, input.now);
+  return userAcademicProfileSchema.parse({
+    id: current?.id ?? 'academic-profile-primary',
+    userId,
+    targetProcessYear: processYear,
+    graduationYear: current?.graduationYear ?? null,
+    scores: scores.map((score) => {
+      const stored = current?.scores.find(({ factor }) => factor === score.factor);
+      if (stored && isSameScore(stored, score)) return stored;
+      return { ...score, processYear, recordedAt: stored ? score.recordedAt : now, updatedAt: now };
+    }),
+    scoreEstimates: [...estimates],
+    createdAt: current?.createdAt ?? now,
+    updatedAt: now,
+  });
+}
+
+/** Later than the stored profile even when the device's clock was set back: an older one is never saved. */
+const changeTime = (profile: UserAcademicProfile | null, now = clock.nowIso()) =>
+  profile ? timeOfChange(profile.updatedAt, now) : now;

@@ -1,0 +1,160 @@
+import { admissionStrategySchema } from '../data/studentSchemas';
+import { type AdmissionStrategyInput, generateAdmissionStrategy } from './admissionStrategy';
+import { ALL_SCORES, customCareer, offering, TIME, target, weights } from './fixtures';
+
+const SCIENCE = weights({ reading: 0.2, mathM1: 0.4, science: 0.1, history: 0, electiveRule: 'science_only' });
+
+function strategy({
+  selectedTargetCareerIds = ['first'],
+  preferences = [target('first')],
+  ...fields
+}: Partial<AdmissionStrategyInput> = {}) {
+  const made = generateAdmissionStrategy({
+    preferences,
+    selectedTargetCareerIds,
+    catalogCareers: [offering('psychology', { weights: SCIENCE })],
+    customCareers: [],
+    weightings: [],
+    scores: ALL_SCORES,
+    processYear: 2027,
+    topicMastery: {},
+    recentAnswers: [],
+    generatedAt: TIME,
+    ...fields,
+  });
+  if (made.targetCareerIds.length > 0) expect(admissionStrategySchema.parse(made)).toEqual(made);
+  return made;
+}
+const answer = (topic: string, correct: boolean, minute: number) => ({
+  questionId: `q${minute}`,
+  subjectId: 'm1' as const,
+  topic,
+  selectedIndex: 0,
+  correct,
+  answeredAt: new Date(Date.parse(TIME) + minute * 60_000).toISOString(),
+});
+
+test('the week goes to the tests that count, most to where more points bring more', () => {
+  const made = strategy();
+  expect(made.scoreImpactAnalysis[3]).toMatchObject({
+    averageWeight: 0.4,
+    impactPlus1: 0.4,
+    impactPlus10: 4,
+    impactPlus50: 20,
+    isUsed: true,
+  });
+  expect(made.prioritySubjects.map(({ subjectId, priority }) => [subjectId, priority])).toEqual([
+    ['m1', 'high'],
+    ['m2', 'not_used'],
+    ['lectora', 'high'],
+    ['ciencias', 'medium'],
+    ['historia', 'not_used'],
+  ]);
+  // 0.42 + 0.2 × 389/900 + 0.1 + 0.03 + 0.04 = 0.68 for M1; 0.46 and 0.37 for the others.
+  expect(
+    made.recommendedWeeklyDistribution.map(({ subjectId, percentage, minutes, sessions }) => [
+      subjectId,
+      percentage,
+      minutes,
+      sessions,
+    ]),
+  ).toEqual([
+    ['m1', 45, 81, 2],
+    ['lectora', 30, 54, 2],
+    ['ciencias', 25, 45, 1],
+  ]);
+  expect(made.recommendedWeeklyDistribution[0]?.topics).toEqual(['Números', 'Álgebra', 'Geometría']);
+  expect(made.reasons).toEqual([
+    'La estrategia combina 1 carrera objetivo según su orden de preferencia.',
+    'Tu principal oportunidad está en Matemática M1.',
+    'No hay una meta comparable en todas las carreras; la estrategia prioriza impacto y evidencia de estudio.',
+  ]);
+});
+
+test('a target further down the list counts less', () => {
+  const { scoreImpactAnalysis } = strategy({ preferences: [target('first', { position: 3 })] });
+  expect(scoreImpactAnalysis[3]).toMatchObject({
+    averageWeight: 0.13,
+    impactPlus1: 0.13,
+    impactPlus10: 1.33,
+    impactPlus50: 6.67,
+  });
+});
+
+test('the latest 40 answers tell what to study, before mastery does', () => {
+  const old = Array.from({ length: 200 }, (_, minute) => answer('Probabilidad', false, minute));
+  const recent = Array.from({ length: 40 }, (_, minute) =>
+    answer(minute < 4 ? 'Geometría' : 'Números', minute >= 10, 200 + minute),
+  );
+  const mastery = (topic: string, score: number) => ({
+    subjectId: 'm1' as const,
+    topic,
+    score,
+    attempts: 9,
+    correctAnswers: 5,
+    effectiveAttempts: 9,
+    updatedAt: TIME,
+  });
+  const [m1] = strategy({
+    recentAnswers: [...old, ...recent],
+    topicMastery: { a: mastery('Álgebra', 0.4), n: mastery('Números', 0.9) },
+  }).prioritySubjects;
+  expect(m1).toMatchObject({
+    recentErrorRate: 0.25,
+    mastery: 0.65,
+    recommendedTopics: ['Números', 'Geometría', 'Álgebra'],
+  });
+  expect(m1?.reasons).toEqual([
+    'Subir 50 puntos agrega 20 puntos ponderados en promedio.',
+    'Dominio por tema: 65%.',
+    'Errores recientes: 25%.',
+  ]);
+});
+
+test('goals are compared where there are any, whoever set them', () => {
+  const preferences = [
+    target('first', { targetScore: 800 }),
+    target('second', { position: 2, careerOfferingId: null, customCareerId: 'dance' }),
+  ];
+  const made = strategy({
+    preferences,
+    selectedTargetCareerIds: ['first', 'second'],
+    customCareers: [customCareer('dance')],
+  });
+  expect(made.targetCareerIds).toEqual(['first', 'second']);
+  expect(made.reasons[2]).toBe('La cercanía a las metas se considera junto al dominio y a los errores recientes.');
+  expect(made.prioritySubjects[0]?.scoreGap).toBeGreaterThan(0);
+});
+
+test.each([1, 7, 181, 400, 10_000])('%s minutes a week are given out whole, none below 0', (weeklyMinutes) => {
+  const evenly = weights({
+    nem: 0,
+    ranking: 0,
+    reading: 0.496,
+    mathM1: 0.496,
+    mathM2: 0.008,
+    science: 0,
+    history: 0,
+    electiveRule: 'none',
+  });
+  const rows = strategy({
+    weeklyMinutes,
+    mode: 'intensive',
+    catalogCareers: [offering('psychology', { weights: evenly })],
+  }).recommendedWeeklyDistribution;
+  expect(rows.reduce((total, { minutes }) => total + minutes, 0)).toBe(weeklyMinutes);
+  expect(Math.min(...rows.map(({ minutes }) => minutes))).toBeGreaterThanOrEqual(0);
+});
+
+test('without targets there is nothing to plan', () => {
+  expect(strategy({ selectedTargetCareerIds: [] })).toMatchObject({
+    targetCareerIds: [],
+    recommendedWeeklyDistribution: [],
+    weeklyMinutes: 180,
+    reasons: [
+      'No hay carreras seleccionadas con datos suficientes para ponderar una estrategia.',
+      'Agrega una ponderación disponible para identificar una oportunidad principal.',
+      'No hay una meta comparable en todas las carreras; la estrategia prioriza impacto y evidencia de estudio.',
+    ],
+  });
+});

@@ -1,0 +1,28 @@
+import type { CareerOffering } from '../data/catalogueSchemas';
+import type { CustomCareer } from '../data/studentSchemas';
+
+/** A career of the catalogue, or one that the student has described. */
+export type Career = CareerOffering | CustomCareer;
+export type CareerSource = 'catalog' | 'custom';
+
+export const isOfCatalogue = (career: Career): career is CareerOffering => career.recordType === 'catalog';
+
+export const sourceOf = (career: Career): CareerSource => (isOfCatalogue(career) ? 'catalog' : 'custom');
+
+/** What a student writes down is final. */
+export const datasetStatusOf = (career: Career) => (isOfCatalogue(career) ? career.datasetStatus : 'official');
+
+/** Targets, weightings and projections belong to one career each. */
+export interface OfCareer {
+  careerOfferingId: string | null;
+  customCareerId: string | null;
+}
+export const ofCareer = (source: CareerSource, careerId: string): OfCareer => ({
+  careerOfferingId: source === 'catalog' ? careerId : null,
+  customCareerId: source === 'custom' ? careerId : null,
+});
+
+/** Tells careers of both sources apart. */
+export const careerKey = (source: CareerSource, careerId: string) => `${source}:${careerId}`;
+export const careerKeyOf = ({ careerOfferingId, customCareerId }: OfCareer) =>
+  careerOfferingId ? careerKey('catalog', careerOfferingId) : careerKey('custom', customCareerId ?? '');

@@ -1,0 +1,142 @@
+import { normalizeAdmissionName } from '../data/admissionValidators';
+import type { CareerOffering, University } from '../data/catalogueSchemas';
+import { buildCareerExplorerIndex, type CareerExplorerIndexInput } from './careerExplorer';
+import { calculateCareerProjection, createPersonalGoalReference } from './careerProjection';
+import { EMPTY_CAREER_EXPLORER_FILTERS, searchCareerExplorerIndex } from './careerSearch';
+import { suggestCareerExplorerMatches } from './careerSuggestions';
+import { ALL_SCORES, customCareer, offering, profile, scores, TIME, target, weighting, weights } from './fixtures';
+import { careerExplorerProjectionCacheSize, clearCareerExplorerProjectionCache } from './projectedScores';
+
+const LATER = '2026-12-01T12:00:00.000Z';
+const named = (id: string, name: string, fields: Partial<CareerOffering> = {}) =>
+  offering(id, { name, normalizedName: normalizeAdmissionName(name), ...fields });
+
+const CATALOGUE = [
+  named('psychology', 'PSICOLOGÍA'),
+  named('nursing-b', 'ENFERMERÍA', {
+    universityId: 'universidad-tecnologica-metropolitana',
+    weights: weights({ nem: 0.2, ranking: 0.1 }),
+  }),
+  named('nursing-a', 'ENFERMERÍA', { requiredTests: ['reading', 'mathM1', 'science'], weights: null }),
+  named('law', 'DERECHO'),
+  named('midwifery', 'OBSTETRICIA Y PUERICULTURA'),
+  named('nanny', 'ÑANDÚES Y AVES'),
+];
+const UNIVERSITIES = [
+  { name: 'Universidad de Ñuñoa', code: 'U01', shortName: null, id: 'universidad-del-sur' } as University,
+];
+const REGIONS = [{ code: 'CL-LR', name: 'Los Ríos' }];
+
+const indexOf = (fields: Partial<CareerExplorerIndexInput> = {}) =>
+  buildCareerExplorerIndex({
+    universities: UNIVERSITIES,
+    regions: REGIONS,
+    catalogCareers: CATALOGUE,
+    customCareers: [],
+    targets: [],
+    projections: [],
+    weightings: [],
+    academicScores: ALL_SCORES,
+    calculatedAt: TIME,
+    ...fields,
+  });
+const find = (
+  query: string,
+  fields = {},
+  sort: Parameters<typeof searchCareerExplorerIndex>[3] = 'name',
+  items = indexOf(),
+) => searchCareerExplorerIndex(items, query, { ...EMPTY_CAREER_EXPLORER_FILTERS, ...fields }, sort).map(({ id }) => id);
+
+test.each([
+  ['all, by name and then by id', '  ¿? ', ['law', 'nursing-a', 'nursing-b', 'nanny', 'midwifery', 'psychology']],
+  ['accents and case aside', 'ENFERMERIA', ['nursing-a', 'nursing-b']],
+  ['inside a word', 'ologia', ['psychology']],
+  ['words of several fields, in any order', 'utem enfer', ['nursing-b']],
+  ['a place', 'los rios nunoa derecho', ['law']],
+  ['nothing', 'astronomía', []],
+])('a search for %s', (_name, query, ids) => {
+  expect(find(query)).toEqual(ids);
+});
+
+test('filters and orders', () => {
+  expect(find('', { requiresScience: true, requiresHistory: true, onlyTargets: true })).toEqual([]);
+  expect(find('', { university: 'Universidad de Ñuñoa', allowsBestElective: true })).toEqual([
+    'law',
+    'nanny',
+    'midwifery',
+    'psychology',
+  ]);
+  expect(find('', {}, 'projected_score')).toEqual([
+    'law',
+    'nanny',
+    'midwifery',
+    'psychology',
+    'nursing-b',
+    'nursing-a',
+  ]);
+});
+
+test("the student's own records stand beside a career, and only what changes is a new row", () => {
+  const history = calculateCareerProjection({
+    id: 'p1',
+    career: CATALOGUE[2] as never,
+    academicProfile: profile(),
+    weightingConfiguration: weighting('old', 'nursing-a'),
+    reference: createPersonalGoalReference(700),
+    calculatedAt: TIME,
+  });
+  const before = indexOf({ projections: [history] });
+  const after = indexOf({
+    projections: [history],
+    targets: [target('t1', { careerOfferingId: 'law' })],
+    weightings: [weighting('mine', 'psychology')],
+  });
+  expect(after.map((row, index) => row === before[index])).toEqual([false, true, true, false, true, true]);
+  expect(after).toMatchObject([
+    { weightingStatus: 'custom', weightingId: 'mine', projectedScore: 655.3, projectionStatus: 'calculated' },
+    { weightingStatus: 'official', projectedScore: 649.9 },
+    { weightingStatus: 'unavailable', projectedScore: 655.3, referenceDifference: -44.7 },
+    { isTarget: true },
+    { isTarget: false },
+    {},
+  ]);
+});
+
+test("a career of the student's own", () => {
+  const careers = [
+    customCareer('dance', { requiredTests: [], referenceScore: 650, referenceScoreMeaning: 'other' }),
+    customCareer('gone', { archivedAt: LATER }),
+  ];
+  const weightings = [weighting('mine', '', { careerOfferingId: null, customCareerId: 'dance' })];
+  expect(indexOf({ catalogCareers: [], customCareers: careers, weightings })).toMatchObject([
+    {
+      id: 'dance',
+      source: 'custom',
+      requiredTests: ['reading', 'mathM1', 'science', 'history'],
+      referenceDifference: 5.3,
+      allowsBestElective: true,
+    },
+  ]);
+});
+
+test('careers are weighed again only when a score that they count has changed', () => {
+  clearCareerExplorerProjectionCache();
+  indexOf();
+  expect(careerExplorerProjectionCacheSize()).toBe(5);
+  indexOf({ calculatedAt: LATER, academicScores: [...ALL_SCORES, ...scores({ mathM2: 900 })] });
+  expect(careerExplorerProjectionCacheSize()).toBe(5);
+  for (let value = 100; value < 800; value += 1) indexOf({ academicScores: scores({ nem: value }) });
+  expect(careerExplorerProjectionCacheSize()).toBe(3000);
+});
+
+test.each([
+  ['psicologa', ['psychology']],
+  ['enfremeria', ['nursing-a', 'nursing-b']],
+  ['obstetrisia', ['midwifery']],
+  ['derechos', ['law', 'nursing-a', 'nanny', 'midwifery', 'psychology']], // The others hold "de" only.
+  ['xyz', []],
+  ['', []],
+])('suggestions for "%s"', (query, ids) => {
+  const found = suggestCareerExplorerMatches(indexOf(), query, EMPTY_CAREER_EXPLORER_FILTERS);
+  expect(found.map(({ id }) => id)).toEqual(ids);
+});

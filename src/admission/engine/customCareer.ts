@@ -1,0 +1,254 @@
+import { ADMISSION_PROCESS_YEAR } from '../data/admissionConstants';
+import {
+  isValidAdmissionCode,
+  isValidAdmissionYear,
+  normalizeAdmissionName,
+  validateCareerWeights,
+} from '../data/admissionValidators';
+import type { WeightingConfiguration } from '../data/catalogueSchemas';
+import { type AdmissionTestId, admissionTestIdSchema } from '../data/fieldSchemas';
+import { ADMISSION_SCORE_FACTOR_IDS, type CareerWeights, type ElectiveRule, forEachFactor } from '../data/scoreFactors';
+import type {
+  CareerReferenceScoreMeaning,
+  CustomCareer,
+  CustomCareerMathM2Usage,
+  CustomCareerSourceNote,
+} from '../data/studentSchemas';
+import { isReferenceScore } from './careerProjection';
+import { ownWeighting, timesOfSave, weightingNameFor } from './ownWeighting';
+import {
+  type FieldErrors,
+  parseDecimal,
+  textsOfWeights,
+  type WeightTexts,
+  weightErrors,
+  weightsOfTexts,
+} from './weightTexts';
+
+/** In the order of the editor's fields. */
+export const CUSTOM_CAREER_WEIGHT_FACTORS = ADMISSION_SCORE_FACTOR_IDS;
+export const CUSTOM_CAREER_LABEL = 'Carrera personalizada · Información no oficial';
+
+/** A career as it stands in the form. */
+export interface CustomCareerDraft {
+  name: string;
+  institution: string;
+  campusOrCity: string;
+  regionCode: string;
+  referenceYear: string;
+  code: string;
+  areaId: string;
+  mathM2Usage: CustomCareerMathM2Usage;
+  electiveRequirement: ElectiveRule;
+  minimumScore: string;
+  referenceScore: string;
+  referenceScoreMeaning: CareerReferenceScoreMeaning | '';
+  sourceNote: string;
+  /** One on each line. */
+  additionalRequirements: string;
+  hasSpecialTest: boolean;
+  weights: WeightTexts;
+}
+
+export const EMPTY_CUSTOM_CAREER_DRAFT: Readonly<CustomCareerDraft> = {
+  name: '',
+  institution: '',
+  campusOrCity: '',
+  regionCode: '',
+  referenceYear: String(ADMISSION_PROCESS_YEAR),
+  code: '',
+  areaId: '',
+  mathM2Usage: 'none',
+  electiveRequirement: 'none',
+  minimumScore: '',
+  referenceScore: '',
+  referenceScoreMeaning: '',
+  sourceNote: '',
+  additionalRequirements: '',
+  hasSpecialTest: false,
+  weights: { ...forEachFactor('0'), nem: '10', ranking: '20', reading: '20', mathM1: '50' },
+};
+
+export interface CustomCareerCheck {
+  /** The id chosen for the career is one of the catalogue's. */
+  catalogCareerIdExists: boolean;
+}
+
+export interface CustomCareerContext extends CustomCareerCheck {
+  careerId: string;
+  weightingId: string;
+  now: string;
+  /** What is being edited; absent for a new career and for a copy. */
+  existingCareer?: CustomCareer;
+  existingWeighting?: WeightingConfiguration;
+}
+
+export type BuiltCustomCareer =
+  | { success: true; career: CustomCareer; weighting: WeightingConfiguration; errors: FieldErrors }
+  | { success: false; errors: FieldErrors };
+
+const optionalScore = (text: string) => (text.trim() === '' ? null : parseDecimal(text));
+const yearOf = ({ referenceYear }: CustomCareerDraft) => Number(referenceYear);
+const weightsOf = ({ weights, electiveRequirement }: CustomCareerDraft) => weightsOfTexts(weights, electiveRequirement);
+const requiresMathM2 = ({ mathM2Usage }: CustomCareerDraft) => mathM2Usage === 'requirement' || mathM2Usage === 'both';
+
+function validateDraft(draft: CustomCareerDraft, { catalogCareerIdExists }: CustomCareerCheck): FieldErrors {
+  const errors: FieldErrors = {};
+  const year = yearOf(draft);
+  if (draft.name.trim() === '') errors.name = 'Ingresa el nombre de la carrera.';
+  if (draft.institution.trim() === '') errors.institution = 'Ingresa la institución.';
+  if (draft.areaId.trim() === '') errors.areaId = 'Selecciona un área de estudio.';
+  if (!isValidAdmissionYear(year)) errors.referenceYear = 'Ingresa un año de referencia válido.';
+  if (draft.code.trim() !== '' && !isValidAdmissionCode(draft.code))
+    errors.code = 'El código sólo puede usar letras, números, puntos, guiones o guion bajo.';
+  if (catalogCareerIdExists) errors.name = 'El identificador pertenece al catálogo y no puede reutilizarse.';
+
+  const weights = weightsOf(draft);
+  Object.assign(errors, weightErrors(weights, 'El total'));
+  if (!validateCareerWeights(weights))
+    errors.electiveRequirement = 'La electiva seleccionada no es consistente con Ciencias e Historia.';
+  const weighsMathM2 = draft.mathM2Usage === 'weighting' || draft.mathM2Usage === 'both';
+  if (!weighsMathM2 && weights.mathM2 > 0) errors.mathM2Usage = 'Este uso de M2 requiere una ponderación de 0%.';
+  if (weighsMathM2 && !(weights.mathM2 > 0)) errors.mathM2Usage = 'Asigna un porcentaje mayor que 0% a Matemática M2.';
+  if (draft.hasSpecialTest && !(weights.specialTest > 0))
+    errors['weight.specialTest'] = 'La prueba especial debe tener un porcentaje mayor que 0%.';
+  if (!draft.hasSpecialTest && weights.specialTest > 0)
+    errors['weight.specialTest'] = 'Activa la prueba especial antes de ponderarla.';
+
+  const isOutOfRange = (score: number | null) =>
+    score !== null && !(Number.isInteger(year) && isReferenceScore(score, year));
+  const referenceScore = optionalScore(draft.referenceScore);
+  if (isOutOfRange(optionalScore(draft.minimumScore)))
+    errors.minimumScore = 'El puntaje mínimo está fuera del rango válido.';
+  if (isOutOfRange(referenceScore)) errors.referenceScore = 'El puntaje de referencia está fuera del rango válido.';
+  if (referenceScore !== null && draft.referenceScoreMeaning === '')
+    errors.referenceScoreMeaning = 'Indica qué representa el puntaje de referencia.';
+  if (referenceScore === null && draft.referenceScoreMeaning !== '')
+    errors.referenceScore = 'Ingresa el puntaje asociado a esta referencia.';
+  return errors;
+}
+
+function requiredTestsOf(draft: CustomCareerDraft, weights: CareerWeights): AdmissionTestId[] {
+  const rule = draft.electiveRequirement;
+  const takes = (elective: 'science' | 'history') => {
+    if (rule === 'institution_specific') return weights[elective] > 0;
+    return (
+      rule === `${elective}_only` || rule === 'best_of_science_or_history' || rule === 'either_without_optimization'
+    );
+  };
+  const isRequired: Record<AdmissionTestId, boolean> = {
+    reading: true,
+    mathM1: true,
+    mathM2: requiresMathM2(draft),
+    science: takes('science'),
+    history: takes('history'),
+    specialTest: draft.hasSpecialTest,
+  };
+  return admissionTestIdSchema.options.filter((test) => isRequired[test]);
+}
+
+/** The note keeps its id and its first time for as long as there is one. */
+function sourceNotesOf(note: string, { careerId, existingCareer, now }: CustomCareerContext): CustomCareerSourceNote[] {
+  if (note === '') return [];
+  const existing = existingCareer?.sourceNotes[0];
+  return [
+    {
+      id: existing?.id ?? `${careerId}-source-note`,
+      customCareerId: careerId,
+      label: 'Fuente o nota personal',
+      note,
+      sourceUrl: null,
+      ...timesOfSave(existing, now),
+    },
+  ];
+}
+
+function careerOf(draft: CustomCareerDraft, context: CustomCareerContext): CustomCareer {
+  const { careerId, existingCareer, now } = context;
+  const name = draft.name.trim();
+  const place = draft.campusOrCity.trim() || null;
+  const note = draft.sourceNote.trim();
+  return {
+    id: careerId,
+    name,
+    normalizedName: normalizeAdmissionName(name),
+    universityName: draft.institution.trim(),
+    campusName: place,
+    city: place,
+    regionCode: draft.regionCode || null,
+    referenceYear: yearOf(draft),
+    code: draft.code.trim() || null,
+    areaId: draft.areaId,
+    requiredTests: requiredTestsOf(draft, weightsOf(draft)),
+    requiresMathM2: requiresMathM2(draft),
+    mathM2Usage: draft.mathM2Usage,
+    electiveRequirement: draft.electiveRequirement,
+    referenceScore: optionalScore(draft.referenceScore),
+    referenceScoreMeaning: draft.referenceScoreMeaning || null,
+    requirements: {
+      minimumWeightedScore: optionalScore(draft.minimumScore),
+      minimumAverageReadingMathM1Score: null,
+      specialTestRequired: draft.hasSpecialTest,
+      specialTestName: draft.hasSpecialTest ? 'Prueba especial personalizada' : null,
+      additionalRequirements: linesOf(draft.additionalRequirements),
+      notes: note || null,
+    },
+    recordType: 'custom',
+    dataOrigin: 'user_custom',
+    sourceNotes: sourceNotesOf(note, context),
+    archivedAt: existingCareer?.archivedAt ?? null,
+    ...timesOfSave(existingCareer, now),
+  };
+}
+
+const linesOf = (text: string) =>
+  text
+    .split('\n')
+    .map((line) => line.trim())
+    .filter((line) => line !== '');
+
+/** The form of a career that the student describes: its checks, the records that it becomes, and the way back. */
+export class CustomCareerEditorService {
+  validate(draft: CustomCareerDraft, context: CustomCareerCheck): FieldErrors {
+    return validateDraft(draft, context);
+  }
+
+  build(draft: CustomCareerDraft, context: CustomCareerContext): BuiltCustomCareer {
+    const errors = validateDraft(draft, context);
+    if (Object.keys(errors).length > 0) return { success: false, errors };
+    const career = careerOf(draft, context);
+    const weighting = ownWeighting({
+      id: context.weightingId,
+      name: weightingNameFor(career.name),
+      source: 'custom',
+      careerId: career.id,
+      weights: weightsOf(draft),
+      existing: context.existingWeighting,
+      now: context.now,
+    });
+    return { success: true, career, weighting, errors };
+  }
+
+  toDraft(career: CustomCareer, weighting?: WeightingConfiguration | null): CustomCareerDraft {
+    const { requirements } = career;
+    return {
+      name: career.name,
+      institution: career.universityName,
+      campusOrCity: career.campusName ?? career.city ?? '',
+      regionCode: career.regionCode ?? '',
+      referenceYear: String(career.referenceYear),
+      code: career.code ?? '',
+      areaId: career.areaId,
+      mathM2Usage: career.mathM2Usage,
+      electiveRequirement: career.electiveRequirement,
+      minimumScore: String(requirements.minimumWeightedScore ?? ''),
+      referenceScore: String(career.referenceScore ?? ''),
+      referenceScoreMeaning: career.referenceScoreMeaning ?? '',
+      sourceNote: career.sourceNotes[0]?.note ?? requirements.notes ?? '',
+      additionalRequirements: requirements.additionalRequirements.join('\n'),
+      hasSpecialTest: requirements.specialTestRequired,
+      weights: weighting ? textsOfWeights(weighting.weights) : forEachFactor('0'),
+    };
+  }
+}
+export const customCareerEditorService = new CustomCareerEditorService();

@@ -1,0 +1,74 @@
+import type { SubjectId } from '#/core/subjects';
+import type { SubjectScore } from '#/study/exams/scoring';
+import type { UserAcademicProfile } from '../data/studentSchemas';
+import { applyAppScoreEstimate, applyExamResultEstimates } from './examEstimates';
+import { profile, score, scores, TIME } from './fixtures';
+
+const day = (number: number) => `2026-12-0${number}T12:00:00.000Z`;
+
+const exam = (examSessionId: string, calculatedAt: string, estimates: Partial<Record<SubjectId, number>>) => ({
+  examSessionId,
+  calculatedAt,
+  subjectScores: Object.entries(estimates).map(
+    ([subjectId, estimatedScore]) => ({ subjectId, estimatedScore }) as SubjectScore,
+  ),
+});
+const apply = (given: UserAcademicProfile | null, result: ReturnType<typeof exam>, now = day(9)) =>
+  applyExamResultEstimates({ profile: given, result, userId: 'guest-local', processYear: 2027, now });
+const pointsOf = ({ scores: found }: UserAcademicProfile, factor: string) =>
+  found.find((one) => one.factor === factor)?.value;
+
+test('an exam fills in what a new student lacks', () => {
+  const { profile: made, updates } = apply(null, exam('exam-1', day(1), { lectora: 640, m2: 500 }));
+  expect(made.scores).toHaveLength(8);
+  expect(
+    made.scores.filter(({ value }) => value !== null).map(({ factor, value, origin }) => [factor, value, origin]),
+  ).toEqual([
+    ['reading', 640, 'estimated_by_app'],
+    ['mathM2', 500, 'estimated_by_app'],
+  ]);
+  expect(updates.map(({ previousValue, applied }) => [previousValue, applied])).toEqual([
+    [null, true],
+    [null, true],
+  ]);
+});
+
+test('an estimate replaces a typed score and never an official one', () => {
+  const before = profile({ scores: [...scores({ reading: 600 }), score('mathM1', 700, { origin: 'official' })] });
+  const { profile: after, updates } = apply(before, exam('exam-1', day(1), { lectora: 640, m1: 500 }));
+  expect([pointsOf(after, 'reading'), pointsOf(after, 'mathM1')]).toEqual([640, 700]);
+  expect(after.scoreEstimates).toMatchObject([{ factor: 'reading', value: 640, sourceSessionId: 'exam-1' }]);
+  expect(after.updatedAt).toBe(day(9));
+  expect(updates).toEqual([
+    { subjectId: 'lectora', factor: 'reading', previousValue: 600, nextValue: 640, applied: true },
+    { subjectId: 'm1', factor: 'mathM1', previousValue: 700, nextValue: 500, applied: false },
+  ]);
+});
+
+test('looking at a result again changes nothing, nor does an earlier exam or one from before a score was typed', () => {
+  const second = exam('exam-2', day(2), { lectora: 640 });
+  const { profile: once } = apply(profile({ scores: [] }), second);
+  const again = apply(once, second);
+  expect(again.profile).toBe(once);
+  expect(again.updates).toEqual([
+    { subjectId: 'lectora', factor: 'reading', previousValue: null, nextValue: 640, applied: true },
+  ]);
+  expect(apply(once, exam('exam-1', day(1), { lectora: 500 }))).toEqual({ profile: once, updates: [] });
+  expect(pointsOf(apply(once, exam('exam-3', day(3), { lectora: 700 })).profile, 'reading')).toBe(700);
+
+  const typed = { ...once, scores: [score('reading', 800, { updatedAt: day(4) })] };
+  expect(apply(typed, second)).toEqual({ profile: typed, updates: [] });
+  const cleared = { ...once, scores: [score('reading', null, { updatedAt: day(4) })] };
+  expect(apply(cleared, second).profile).toBe(cleared);
+});
+
+test('an impossible estimate is refused', () => {
+  const estimate = {
+    profile: profile(),
+    factor: 'reading',
+    value: 1001,
+    sourceSessionId: 'exam-1',
+    now: TIME,
+  } as const;
+  expect(() => applyAppScoreEstimate(estimate)).toThrow('La estimación del simulacro está fuera del rango válido.');
+});

@@ -1,0 +1,134 @@
+import { clock, timeOfChange } from '#/core/clock';
+import type { SubjectId } from '#/core/subjects';
+import type { ExamResultRecord } from '#/study/exams/scoring';
+import { isValidAcademicScoreForProcess } from '../data/admissionValidators';
+import type { AdmissionScoreFactorId } from '../data/scoreFactors';
+import { type AcademicScore, type UserAcademicProfile, userAcademicProfileSchema } from '../data/studentSchemas';
+import {
+  buildAcademicProfileForSave,
+  collectAcademicScoreEstimates,
+  createAcademicScoreDraft,
+  preserveEstimateFromScore,
+} from './academicScores';
+
+export const FACTOR_BY_SUBJECT: Readonly<Record<SubjectId, AdmissionScoreFactorId>> = {
+  m1: 'mathM1',
+  m2: 'mathM2',
+  lectora: 'reading',
+  ciencias: 'science',
+  historia: 'history',
+};
+export const admissionFactorForExamSubject = (subjectId: SubjectId) => FACTOR_BY_SUBJECT[subjectId];
+
+interface AppScoreEstimate {
+  profile: UserAcademicProfile;
+  factor: AdmissionScoreFactorId;
+  value: number;
+  sourceSessionId: string;
+  now?: string;
+}
+
+/** An estimate takes the place of a typed score, never of an official one. */
+export function applyAppScoreEstimate({
+  profile,
+  factor,
+  value,
+  sourceSessionId,
+  now = clock.nowIso(),
+}: AppScoreEstimate) {
+  const old = scoreOf(profile, factor);
+  const previousValue = old?.value ?? null;
+  if (old?.origin === 'official') return { profile, applied: false, previousValue };
+  const processYear = profile.targetProcessYear;
+  if (!isValidAcademicScoreForProcess(value, processYear))
+    throw new RangeError('La estimación del simulacro está fuera del rango válido.');
+  const score: AcademicScore = {
+    id: old?.id ?? `score-${processYear}-${factor}`,
+    factor,
+    value,
+    origin: 'estimated_by_app',
+    processYear,
+    isVerified: false,
+    sourceSessionId,
+    sourceDocumentId: null,
+    recordedAt: old?.recordedAt ?? now,
+    updatedAt: now,
+  };
+  const next = userAcademicProfileSchema.parse({
+    ...profile,
+    scores: [...profile.scores.filter((other) => other !== old), score],
+    scoreEstimates: preserveEstimateFromScore(score, profile.scoreEstimates ?? []),
+    updatedAt: timeOfChange(profile.updatedAt, now),
+  });
+  return { profile: next, applied: true, previousValue };
+}
+
+const scoreOf = ({ scores }: UserAcademicProfile, factor: AdmissionScoreFactorId) =>
+  scores.find((score) => score.factor === factor);
+
+export interface ExamEstimateUpdate {
+  subjectId: SubjectId;
+  factor: AdmissionScoreFactorId;
+  /** Null also when the estimate had already been in the profile. */
+  previousValue: number | null;
+  nextValue: number;
+  /** False where an official score stands. */
+  applied: boolean;
+}
+
+interface ExamEstimates {
+  profile: UserAcademicProfile | null;
+  result: Pick<ExamResultRecord, 'examSessionId' | 'calculatedAt' | 'subjectScores'>;
+  userId: string;
+  processYear: number;
+  now?: string;
+}
+
+/**
+ * Brings what an exam says into the profile, or into a new one. What is as new as the exam stays, be it a later exam's
+ * estimate or typed: an exam counts once, however often its result is looked at. Then the same profile is returned.
+ */
+export function applyExamResultEstimates({
+  result,
+  userId,
+  processYear,
+  now = clock.nowIso(),
+  ...given
+}: ExamEstimates) {
+  const { examSessionId, calculatedAt, subjectScores } = result;
+  const before =
+    given.profile ??
+    buildAcademicProfileForSave({
+      current: null,
+      scores: createAcademicScoreDraft(null, processYear, now),
+      estimates: [],
+      userId,
+      processYear,
+      now,
+    });
+  let profile = before;
+  const updates: ExamEstimateUpdate[] = [];
+  for (const { subjectId, estimatedScore: nextValue } of subjectScores) {
+    const factor = admissionFactorForExamSubject(subjectId);
+    const score = scoreOf(profile, factor);
+    if (score?.origin !== 'official' && lastChangeOf(profile, factor) >= calculatedAt) {
+      if (score?.sourceSessionId === examSessionId)
+        updates.push({ subjectId, factor, previousValue: null, nextValue, applied: true });
+      continue;
+    }
+    const estimate = { profile, factor, value: nextValue, sourceSessionId: examSessionId, now: calculatedAt };
+    const { applied, previousValue, ...next } = applyAppScoreEstimate(estimate);
+    profile = next.profile;
+    updates.push({ subjectId, factor, previousValue, nextValue, applied });
+  }
+  if (profile !== before) profile = { ...profile, updatedAt: timeOfChange(before.updatedAt, now) };
+  return { profile, updates };
+}
+
+/** Of a factor's score or of the estimate behind it; empty while it has neither. */
+function lastChangeOf(profile: UserAcademicProfile, factor: AdmissionScoreFactorId) {
+  const score = scoreOf(profile, factor);
+  const typedAt = score && score.value !== null ? score.updatedAt : '';
+  const estimate = collectAcademicScoreEstimates(profile).find((one) => one.factor === factor);
+  return estimate && estimate.calculatedAt > typedAt ? estimate.calculatedAt : typedAt;
+}

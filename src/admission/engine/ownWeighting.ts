@@ -1,0 +1,52 @@
+import { timeOfChange } from '#/core/clock';
+import type { WeightingConfiguration } from '../data/catalogueSchemas';
+import type { CareerWeights } from '../data/scoreFactors';
+import { type CareerSource, ofCareer } from './career';
+
+const LONGEST_NAME = 120;
+
+/** A name made from another one, which is cut where the whole would be too long to be saved. */
+export function weightingName(before: string, name: string, after = '') {
+  const room = LONGEST_NAME - before.length - after.length;
+  return `${before}${name.length <= room ? name : `${name.slice(0, room - 1).trimEnd()}…`}${after}`;
+}
+export const weightingNameFor = (careerName: string) =>
+  weightingName('Ponderación personalizada · ', careerName.trim());
+
+interface OwnWeighting {
+  id: string;
+  name: string;
+  source: CareerSource;
+  careerId: string;
+  weights: CareerWeights;
+  /** The stored weighting that this one takes the place of. */
+  existing?: WeightingConfiguration;
+  now: string;
+}
+
+/** A record that is older than the stored one is never saved, also when the device's clock was set back. */
+export const timesOfSave = (existing: { createdAt: string; updatedAt: string } | undefined, now: string) =>
+  existing
+    ? { createdAt: existing.createdAt, updatedAt: timeOfChange(existing.updatedAt, now) }
+    : { createdAt: now, updatedAt: now };
+
+/** A weighting of the student's own, to be stored. */
+export const ownWeighting = ({
+  id,
+  name,
+  source,
+  careerId,
+  weights,
+  existing,
+  now,
+}: OwnWeighting): WeightingConfiguration => ({
+  id,
+  name,
+  type: source === 'catalog' ? 'custom_for_catalog_career' : 'custom_career',
+  ...ofCareer(source, careerId),
+  weights,
+  dataOrigin: 'user_custom',
+  datasetStatus: 'official',
+  sourceDocumentId: null,
+  ...timesOfSave(existing, now),
+});

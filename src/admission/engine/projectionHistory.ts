@@ -1,0 +1,88 @@
+import { DAY_MS, formatDayAndMonth } from '#/core/days';
+import { byText } from '#/core/order';
+import type { CareerProjection, ProjectionHistoryEventType } from '../data/projectionSchemas';
+import { pointsBetween } from './careerWeighting';
+
+/** Said of an event whose recorder gave no words of its own. */
+export const PROJECTION_HISTORY_EVENT_LABELS: Readonly<Record<ProjectionHistoryEventType, string>> = {
+  score_changed: 'Puntajes académicos actualizados',
+  relevant_exam_completed: 'Simulacro relevante finalizado',
+  weighting_changed: 'Ponderación personalizada modificada',
+  goal_changed: 'Meta de puntaje actualizada',
+  active_configuration_changed: 'Configuración de ponderación activa cambiada',
+  manual_saved: 'Proyección guardada manualmente',
+};
+
+/** One point of a chart of scores. */
+export interface ScoreEvolutionPoint {
+  label: string;
+  score: number;
+  timestamp: string;
+}
+
+export interface ProjectionHistoryEvent {
+  id: string;
+  type: ProjectionHistoryEventType;
+  label: string;
+  createdAt: string;
+  weightedScore: number | null;
+  differenceFromReference: number | null;
+  configurationName: string | null;
+}
+
+export interface ProjectionHistorySummary {
+  /** The oldest first. */
+  points: ScoreEvolutionPoint[];
+  initialScore: number | null;
+  currentScore: number | null;
+  bestScore: number | null;
+  weeklyChange: number | null;
+  monthlyChange: number | null;
+  progressPercentage: number | null;
+  /** The newest first. */
+  events: ProjectionHistoryEvent[];
+}
+
+/** Of one career. */
+export function summarizeProjectionHistory(entries: readonly CareerProjection[]): ProjectionHistorySummary {
+  const scored = entries
+    .flatMap((entry) => (entry.weightedScore === null ? [] : { ...entry, score: entry.weightedScore }))
+    .sort(byText(({ calculatedAt }) => calculatedAt));
+  const current = scored.at(-1);
+  const changeSince = (days: number) => {
+    if (!current) return null;
+    const since = Date.parse(current.calculatedAt) - days * DAY_MS;
+    const base = scored.findLast(({ calculatedAt }) => Date.parse(calculatedAt) <= since);
+    return base ? pointsBetween(base.score, current.score) : null;
+  };
+  return {
+    points: scored.map(({ calculatedAt, score }) => ({
+      label: formatDayAndMonth(calculatedAt),
+      score,
+      timestamp: calculatedAt,
+    })),
+    initialScore: scored[0]?.score ?? null,
+    currentScore: current?.score ?? null,
+    bestScore: scored.length === 0 ? null : Math.max(...scored.map(({ score }) => score)),
+    weeklyChange: changeSince(7),
+    monthlyChange: changeSince(30),
+    progressPercentage: current?.progressPercentageRaw ?? null,
+    events: [...entries].sort(newestFirst).map((entry) => ({
+      id: entry.id,
+      type: entry.historyEventType,
+      label: entry.historyEventLabel || PROJECTION_HISTORY_EVENT_LABELS[entry.historyEventType],
+      createdAt: entry.createdAt,
+      weightedScore: entry.weightedScore,
+      differenceFromReference: entry.differenceFromReference,
+      configurationName: entry.weightingConfigurationName,
+    })),
+  };
+}
+
+const oldestFirst = byText<CareerProjection>(({ createdAt }) => createdAt);
+const newestFirst = (a: CareerProjection, b: CareerProjection) => oldestFirst(b, a);
+
+export class ProjectionHistoryService {
+  summarize = summarizeProjectionHistory;
+}
+export const projectionHistoryService = new ProjectionHistoryService();

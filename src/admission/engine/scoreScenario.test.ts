@@ -1,0 +1,60 @@
+import type { AdmissionScoreFactorId } from '../data/scoreFactors';
+import { ALL_SCORES, offering, score, TIME, weights } from './fixtures';
+import {
+  buildScenarioScores,
+  calculateMarginalImpacts,
+  calculateScoreScenario,
+  createScoreScenario,
+} from './scoreScenario';
+
+const LATER = '2026-12-01T12:00:00.000Z';
+
+test('only what the student changes becomes a score of hers', () => {
+  const official = score('mathM1', 700, { origin: 'official', sourceDocumentId: 'certificate' });
+  const built = (overrides: Parameters<typeof buildScenarioScores>[1], factor: AdmissionScoreFactorId) =>
+    buildScenarioScores([official, score('history', 620)], overrides, 2027, LATER).find((one) => one.factor === factor);
+  expect(built({ mathM1: 700 }, 'mathM1')).toEqual({ ...official, updatedAt: LATER });
+  expect(built({ mathM1: 750 }, 'mathM1')).toMatchObject({
+    value: 750,
+    origin: 'manual',
+    isVerified: false,
+    sourceDocumentId: null,
+  });
+  expect(built({ history: null }, 'history')).toMatchObject({ value: null, origin: 'not_available' });
+  expect(built({ specialTest: 600 }, 'specialTest')).toMatchObject({ id: 'scenario:specialTest', recordedAt: LATER });
+  expect(built({}, 'nem')).toMatchObject({ value: null, origin: 'not_available' });
+});
+
+test('more points in the elective that does not count change nothing until it overtakes the other', () => {
+  const impacts = new Map(
+    calculateMarginalImpacts(weights(), ALL_SCORES, TIME).map((row) => [
+      row.factor,
+      row.impacts.map(({ impact }) => impact),
+    ]),
+  );
+  expect(impacts.get('nem')).toEqual([0.1, 1, 5]);
+  expect(impacts.get('mathM1')).toEqual([0.35, 3.5, 17.5]);
+  expect(impacts.get('history')).toEqual([0.25, 2.5, 12.5]);
+  expect(impacts.get('science')).toEqual([0, 0, 4.25]);
+});
+
+test('a simulation compares, judges and shows what more would bring', () => {
+  const career = offering('psychology');
+  const simulatedScores = buildScenarioScores(ALL_SCORES, { mathM1: 661 }, 2027, LATER);
+  const given = { career, currentScores: ALL_SCORES, simulatedScores, calculatedAt: LATER };
+  expect(calculateScoreScenario({ ...given, weights: career.weights })).toMatchObject({
+    current: { weightedScore: 655.3 },
+    simulated: { weightedScore: 672.8 },
+    difference: 17.5,
+    eligibility: { status: 'eligible' },
+  });
+  expect(calculateScoreScenario({ ...given, weights: null })).toMatchObject({
+    current: null,
+    difference: null,
+    eligibility: { status: 'weights_unavailable' },
+    marginalImpacts: [],
+  });
+  expect(createScoreScenario({ id: 's1', academicProfileId: 'p1', name: ' Meta ', scores: [], now: TIME }).name).toBe(
+    'Meta',
+  );
+});

@@ -1,0 +1,163 @@
+import type { AdmissionEligibilityResult } from '../data/projectionSchemas';
+import { ADMISSION_SCORE_FACTOR_IDS, type AdmissionScoreFactorId, type CareerWeights } from '../data/scoreFactors';
+import type { AcademicScore, ScoreScenario } from '../data/studentSchemas';
+import type { Career } from './career';
+import { toEligibilityCareer } from './careerProjection';
+import {
+  type CareerWeightingResult,
+  calculateCareerWeighting,
+  type ElectiveFactor,
+  pointsBetween,
+  weightedPoints,
+} from './careerWeighting';
+import { eligibilityService } from './eligibility';
+
+/** Names to begin with. */
+export const SCORE_SCENARIO_PRESET_NAMES = ['Meta realista', 'Meta máxima', 'Escenario conservador'] as const;
+
+/** Only what the student changed; null takes a score away. */
+export type ScoreOverrides = Readonly<Partial<Record<AdmissionScoreFactorId, number | null>>>;
+
+const INCREASES = [1, 10, 50] as const;
+
+/** What a higher score in one test does to the weighted one. */
+export interface MarginalImpact {
+  increase: (typeof INCREASES)[number];
+  impact: number;
+  usedElective: ElectiveFactor | null;
+  changedElective: boolean;
+}
+export interface FactorImpacts {
+  factor: AdmissionScoreFactorId;
+  impacts: MarginalImpact[];
+}
+
+export interface ScoreScenarioCalculation {
+  current: CareerWeightingResult | null;
+  simulated: CareerWeightingResult | null;
+  difference: number | null;
+  eligibility: AdmissionEligibilityResult;
+  /** Empty without weights. */
+  marginalImpacts: FactorImpacts[];
+}
+
+/** A score that the student didn't change stays what it was, official and verified if it was. */
+export function buildScenarioScores(
+  baseScores: readonly AcademicScore[],
+  overrides: ScoreOverrides,
+  processYear: number,
+  updatedAt: string,
+): AcademicScore[] {
+  return ADMISSION_SCORE_FACTOR_IDS.map((factor) => {
+    const base = baseScores.find((score) => score.factor === factor);
+    const before = base?.value ?? null;
+    const value = factor in overrides ? (overrides[factor] ?? null) : before;
+    const kept = value === before ? base : undefined;
+    return {
+      id: base?.id ?? `scenario:${factor}`,
+      factor,
+      value,
+      origin: value === null ? 'not_available' : (kept?.origin ?? 'manual'),
+      processYear,
+      isVerified: kept?.isVerified ?? false,
+      sourceDocumentId: kept?.sourceDocumentId ?? null,
+      recordedAt: base?.recordedAt ?? updatedAt,
+      updatedAt,
+    };
+  });
+}
+
+interface NewScoreScenario {
+  id: string;
+  academicProfileId: string;
+  name: string;
+  scores: readonly AcademicScore[];
+  now: string;
+}
+
+export const createScoreScenario = ({ name, scores, now, ...ids }: NewScoreScenario): ScoreScenario => ({
+  ...ids,
+  name: name.trim(),
+  scores: [...scores],
+  createdAt: now,
+  updatedAt: now,
+});
+
+interface ScoreScenarioInput {
+  career: Career;
+  weights: CareerWeights | null;
+  currentScores: readonly AcademicScore[];
+  simulatedScores: readonly AcademicScore[];
+  calculatedAt: string;
+}
+
+export function calculateScoreScenario(input: ScoreScenarioInput): ScoreScenarioCalculation {
+  const { career, weights, currentScores, simulatedScores, calculatedAt } = input;
+  const weigh = (scores: readonly AcademicScore[]) =>
+    weights && calculateCareerWeighting({ weights, scores, calculatedAt });
+  const current = weigh(currentScores);
+  const simulated = weigh(simulatedScores);
+  return {
+    current,
+    simulated,
+    difference: differenceOf(current, simulated),
+    eligibility: eligibilityService.evaluate({
+      career: toEligibilityCareer(career, weights),
+      scores: simulatedScores,
+      weightedScore: simulated?.weightedScore ?? null,
+      weightingStatus: simulated?.status ?? 'weights_unavailable',
+      weightingMissingScores: simulated?.missingScores,
+    }),
+    marginalImpacts: weights ? calculateMarginalImpacts(weights, simulatedScores, calculatedAt) : [],
+  };
+}
+
+function differenceOf(earlier: CareerWeightingResult | null, later: CareerWeightingResult | null) {
+  const after = later?.rawWeightedScore ?? null;
+  const before = earlier?.rawWeightedScore ?? null;
+  return after === null || before === null ? null : pointsBetween(before, after);
+}
+
+/**
+ * What 1, 10 and 50 more points in each test would add. Where the better elective counts, a rise may change nothing, or
+ * only from the point on at which it overtakes the other.
+ */
+export function calculateMarginalImpacts(
+  weights: CareerWeights,
+  scores: readonly AcademicScore[],
+  calculatedAt: string,
+): FactorImpacts[] {
+  const baseline = calculateCareerWeighting({ weights, scores, calculatedAt });
+  const impactOf = (factor: AdmissionScoreFactorId, increase: MarginalImpact['increase']): MarginalImpact => {
+    const plain = weightedPoints(increase, weights[factor]);
+    const score = scores.find((one) => one.factor === factor);
+    const competes =
+      weights.electiveRule === 'best_of_science_or_history' && (factor === 'science' || factor === 'history');
+    if (!competes || !score || score.value === null)
+      return { increase, impact: plain, usedElective: baseline.usedElective, changedElective: false };
+    const raised = { ...score, value: score.value + increase };
+    const after = calculateCareerWeighting({
+      weights,
+      scores: scores.map((one) => (one === score ? raised : one)),
+      calculatedAt,
+    });
+    return {
+      increase,
+      impact: differenceOf(baseline, after) ?? plain,
+      usedElective: after.usedElective,
+      changedElective: after.usedElective !== baseline.usedElective,
+    };
+  };
+  return ADMISSION_SCORE_FACTOR_IDS.map((factor) => ({
+    factor,
+    impacts: INCREASES.map((increase) => impactOf(factor, increase)),
+  }));
+}
+
+export class ScoreScenarioService {
+  calculate = calculateScoreScenario;
+  buildScores = buildScenarioScores;
+  create = createScoreScenario;
+  marginalImpacts = calculateMarginalImpacts;
+}
+export const scoreScenarioService = new ScoreScenarioService();

@@ -1,0 +1,50 @@
+import { round } from '#/core/numbers';
+import { careerWeightsTotal, isValidPercentage } from '../data/admissionValidators';
+import {
+  ADMISSION_SCORE_FACTOR_IDS,
+  type AdmissionScoreFactorId,
+  type CareerWeights,
+  type ElectiveRule,
+} from '../data/scoreFactors';
+
+/** Percentages as they stand in a form. */
+export type WeightTexts = Record<AdmissionScoreFactorId, string>;
+
+/** One message for each field that is wrong; empty when all is well. */
+export type FieldErrors = Partial<Record<string, string>>;
+
+/** A comma is a decimal point too. Not a number for any other text, an empty one included. */
+export const parseDecimal = (text: string) =>
+  /^\s*-?(\d+[.,]?\d*|[.,]\d+)\s*$/.test(text) ? Number(text.replace(',', '.')) : Number.NaN;
+
+export const percentageText = (fraction: number) => String(round(fraction * 100, 2));
+
+const ofEach = <Value>(worth: (factor: AdmissionScoreFactorId) => Value) =>
+  Object.fromEntries(ADMISSION_SCORE_FACTOR_IDS.map((factor) => [factor, worth(factor)])) as Record<
+    AdmissionScoreFactorId,
+    Value
+  >;
+
+export const textsOfWeights = (weights: CareerWeights): WeightTexts =>
+  ofEach((factor) => percentageText(weights[factor]));
+
+/** A field left empty weighs nothing. */
+export const weightsOfTexts = (texts: WeightTexts, electiveRule: ElectiveRule): CareerWeights => ({
+  ...ofEach((factor) => (texts[factor].trim() === '' ? 0 : parseDecimal(texts[factor]) / 100)),
+  electiveRule,
+});
+
+/** In percent; the elective counts once. */
+export const effectiveTotal = (weights: CareerWeights) => careerWeightsTotal(weights) * 100;
+const TOTAL_TOLERANCE = 1e-7;
+
+/** `totalName` begins the sentence that tells a wrong total. */
+export function weightErrors(weights: CareerWeights, totalName: string): FieldErrors {
+  const errors: FieldErrors = {};
+  for (const factor of ADMISSION_SCORE_FACTOR_IDS)
+    if (!isValidPercentage(weights[factor])) errors[`weight.${factor}`] = 'Debe estar entre 0% y 100%.';
+  const total = effectiveTotal(weights);
+  if (!(Math.abs(total - 100) <= TOTAL_TOLERANCE))
+    errors.weights = `${totalName} debe ser exactamente 100% (actual: ${Number.isFinite(total) ? round(total, 2) : 0}%).`;
+  return errors;
+}
