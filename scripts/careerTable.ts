@@ -1,0 +1,261 @@
+/**
+ * npx tsx scripts/careerTable.ts FOLDER
+ *
+ * Writes the table of careers that the app carries from the official files in FOLDER: the list of careers of one
+ * admission process, the ministry's list of what is taught where, and the commune of each career. Careers and campuses
+ * that the present table already has keep their ids: students' targets point at them.
+ */
+import { createHash } from 'node:crypto';
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { normalizeAdmissionName } from '../src/admission/data/admissionValidators';
+import { admissionDatasetMigrationService } from '../src/admission/data/datasetMigration';
+import { type CareerTable, expandCatalogue, slug } from '../src/admission/data/expandCatalogue';
+import { ADMISSION_REGIONS } from '../src/admission/data/regions';
+import { careerTable as earlierTable } from '../src/content/admission/careerTable';
+import { byText } from '../src/core/order';
+
+/** The day on which the list was taken over. */
+const TAKEN_OVER_AT = '2026-12-23T00:00:00.000Z';
+
+/** As the universities write themselves; the official list has them in capitals without accents. */
+const UNIVERSITIES = `
+Pontificia Universidad Católica de Chile
+Pontificia Universidad Católica de Valparaíso
+Universidad Academia de Humanismo Cristiano
+Universidad Adolfo Ibáñez
+Universidad Adventista de Chile
+Universidad Alberto Hurtado
+Universidad Andrés Bello
+Universidad Arturo Prat
+Universidad Austral de Chile
+Universidad Autónoma de Chile
+Universidad Bernardo O’Higgins
+Universidad Católica de la Santísima Concepción
+Universidad Católica de Temuco
+Universidad Católica del Maule
+Universidad Católica del Norte
+Universidad Católica Silva Henríquez
+Universidad Central de Chile
+Universidad de Antofagasta
+Universidad de Atacama
+Universidad de Aysén
+Universidad de Chile
+Universidad de Concepción
+Universidad de La Frontera
+Universidad de La Serena
+Universidad de Las Américas
+Universidad de Los Andes
+Universidad de Los Lagos
+Universidad de Magallanes
+Universidad de O’Higgins
+Universidad de Playa Ancha
+Universidad de Santiago de Chile
+Universidad de Talca
+Universidad de Tarapacá
+Universidad de Valparaíso
+Universidad del Alba
+Universidad del Bío-Bío
+Universidad del Desarrollo
+Universidad Diego Portales
+Universidad Finis Terrae
+Universidad Gabriela Mistral
+Universidad Mayor
+Universidad Metropolitana de Ciencias de la Educación
+Universidad San Sebastián
+Universidad Santo Tomás
+Universidad Técnica Federico Santa María
+Universidad Tecnológica Metropolitana
+Universidad Viña del Mar
+`
+  .trim()
+  .split('\n');
+const OTHER_NAMES: Record<string, string> = { 'UNIVERSIDAD CENTRAL': 'Universidad Central de Chile' };
+
+/** Every place outside Santiago in which a career is taught. */
+const CITIES = [
+  'Antofagasta',
+  'Arica',
+  'Castro',
+  'Chillán',
+  'Concepción',
+  'Copiapó',
+  'Coquimbo',
+  'Coyhaique',
+  'Curicó',
+  'Hualpén',
+  'Iquique',
+  'La Serena',
+  'Linares',
+  'Los Ángeles',
+  'Osorno',
+  'Puerto Montt',
+  'Punta Arenas',
+  'Quillota',
+  'Quilpué',
+  'Rancagua',
+  'San Felipe',
+  'San Fernando',
+  'Talca',
+  'Temuco',
+  'Valdivia',
+  'Valparaíso',
+  'Victoria',
+  'Villarrica',
+  'Viña del Mar',
+];
+const UNKNOWN_CITY = 'Sede por informar';
+
+/** For names that the ministry doesn't know; the first that fits. */
+const AREAS_BY_WORD: [RegExp, string][] = [
+  [/^ped|^educacion|deporte|actividad fisica/, 'Educación'],
+  [/derecho/, 'Derecho'],
+  [/enfermeria|medicina|odontologia/, 'Salud'],
+  [/finanzas|gestion|contabilidad|administracion|negocios|management|marketing|comercial/, 'Administración y Comercio'],
+  [/ingenieria|computacion|engineering|videojuegos/, 'Tecnología'],
+  [/ciencias sociales|estudios internacionales|psicologia|periodismo/, 'Ciencias Sociales'],
+  [/humanidades|letras|literatura|ling/, 'Humanidades'],
+  [/\bartes?\b|fotografia|ilustracion|musicales/, 'Arte y Arquitectura'],
+  [/ciencias|fisica|bachillerato/, 'Ciencias Básicas'],
+];
+
+type Row = Record<string, string>;
+
+function readRows(file: string, encoding: BufferEncoding): Row[] {
+  const [header = [], ...lines] = readFileSync(file, encoding)
+    .trimEnd()
+    .split(/\r?\n/)
+    .map((line) =>
+      [...line.matchAll(/(?:^|;)(?:"((?:[^"]|"")*)"|([^;]*))/g)].map(([, quoted, bare]) => quoted ?? bare ?? ''),
+    );
+  return lines.map((cells) => Object.fromEntries(header.map((name, index) => [name, cells[index]?.trim() ?? ''])));
+}
+
+const words = (name: string) => slug(name).replaceAll('-', ' ');
+
+/** The ministry's area for the career's name, or for as much of its beginning as the ministry knows. */
+function areaOf(name: string, ministryAreas: Map<string, string>): string {
+  for (let known = words(name); known !== ''; known = known.replace(/ ?[^ ]+$/, '')) {
+    const area = ministryAreas.get(known);
+    if (area) return area;
+  }
+  const fitting = AREAS_BY_WORD.find(([word]) => word.test(words(name)));
+  if (!fitting) throw new Error(`No area fits ${name}.`);
+  return fitting[1];
+}
+
+/** Where a career is taught: the commune that is known for its code, else the place that its own name ends with. */
+function cityOf(name: string, regionCode: string, commune: string): string {
+  if (regionCode === 'CL-RM') return 'Santiago';
+  const known = CITIES.find((city) => words(city) === words(commune));
+  if (commune && !known) throw new Error(`${commune} is missing from the cities.`);
+  return known ?? CITIES.find((city) => words(name).endsWith(` ${words(city)}`)) ?? UNKNOWN_CITY;
+}
+
+const fileIn = (folder: string, beginning: string) => {
+  const file = readdirSync(folder).find((name) => name.startsWith(beginning));
+  if (!file) throw new Error(`${folder} has no ${beginning}…`);
+  return join(folder, file);
+};
+
+function readCareers(folder: string, list: Row[]) {
+  const communes = new Map(
+    readRows(fileIn(folder, 'comunas'), 'utf8').map((row) => [row.CODIGO_CARRERA, row.COMUNA ?? '']),
+  );
+  const ministryAreas = new Map(
+    readRows(fileIn(folder, 'SIES'), 'utf8').map((row) => [
+      words(row['NOMBRE CARRERA'] ?? ''),
+      row['ÁREA DEL CONOCIMIENTO'] ?? '',
+    ]),
+  );
+  return list.map((row) => {
+    const of = (column: string) => (row[column] === 'NA' ? '' : (row[column] ?? ''));
+    const code = of('CODIGO_CARRERA');
+    const name = of('NOMBRE_CARRERA').replace(/\s+/g, ' ');
+    const listedUniversity = words(OTHER_NAMES[of('NOMBRE_UNIVERSIDAD')] ?? of('NOMBRE_UNIVERSIDAD'));
+    const university = UNIVERSITIES.find((known) => words(known) === listedUniversity);
+    const regionCode = ADMISSION_REGIONS.find(({ number }) => number === Number(of('REG_CODIGO')))?.code;
+    if (!university || !regionCode) throw new Error(`${code} ${name}: unknown university or region.`);
+    const weights = ['%_NOTAS', '%_Ranking', '%_LENG', '%_MATE1', '%_MATE2', '%_CIEN', '%_HYCS', 'PONDERACION_PE'];
+    return {
+      code,
+      name,
+      university,
+      campus: [university, cityOf(name, regionCode, communes.get(code) ?? ''), regionCode].join('|'),
+      area: areaOf(name, ministryAreas),
+      conditions: [
+        weights.map((column) => Number(of(column))).join(' '),
+        of('PROM_MINIMO_LENMAT'),
+        of('PONDERADO_MINIMO'),
+        of('TIPO_PE') === 'EXCLUYE' ? 'x' : '',
+      ].join(','),
+      vacancies: Number(of('VACANTES_1SEM')) + Number(of('VACANTES_2SEM')),
+    };
+  });
+}
+
+/** Campuses of the earlier table keep their numbers, which are part of the ids. */
+function numberCampuses(campuses: readonly string[]) {
+  const numbers = new Map(
+    earlierTable.campuses.split('\n').map((row) => {
+      const [number, ...campus] = row.split('|');
+      return [campus.join('|'), Number(number)];
+    }),
+  );
+  let last = Math.max(...numbers.values());
+  for (const campus of [...new Set(campuses)].sort(byText(words)))
+    if (!numbers.has(campus)) numbers.set(campus, ++last);
+  return (campus: string) => numbers.get(campus) ?? 0;
+}
+
+function buildTable(folder: string): CareerTable {
+  const listFile = fileIn(folder, 'OfertaAcademica');
+  const list = readRows(listFile, 'latin1');
+  const unsorted = readCareers(folder, list);
+  const numberOf = numberCampuses(unsorted.map(({ campus }) => campus));
+  const careers = unsorted.sort(
+    (a, b) =>
+      UNIVERSITIES.indexOf(a.university) - UNIVERSITIES.indexOf(b.university) ||
+      byText(normalizeAdmissionName)(a.name, b.name) ||
+      numberOf(a.campus) - numberOf(b.campus) ||
+      Number(a.code) - Number(b.code),
+  );
+  const areas = [...new Set(careers.map(({ area }) => area))].sort();
+  const campuses = [...new Set(careers.map(({ campus }) => campus))].sort((a, b) => numberOf(a) - numberOf(b));
+  const rows = careers.map(({ code, campus, name, area, conditions, vacancies }) =>
+    [code, numberOf(campus), name, areas.indexOf(area) + 1, conditions, vacancies].join('|'),
+  );
+  return withEarlierIds({
+    processYear: Number(list[0]?.PROCESO),
+    takenOverAt: TAKEN_OVER_AT,
+    checksum: createHash('sha256').update(readFileSync(listFile)).digest('hex'),
+    areas: areas.join('\n'),
+    campuses: campuses.map((campus) => `${numberOf(campus)}|${campus}`).join('\n'),
+    careers: rows.join('\n'),
+  });
+}
+
+/** A career that was found again elsewhere or under another code says so with the id that it keeps. */
+function withEarlierIds(table: CareerTable): CareerTable {
+  const careers = expandCatalogue(table).careers;
+  const plan = admissionDatasetMigrationService.createPlan(expandCatalogue(earlierTable).careers, careers);
+  const rows = table.careers.split('\n').map((row, index) => {
+    const id = plan.officialCatalogWithStableIds[index]?.id;
+    return id === careers[index]?.id ? row : `${row}|${id}`;
+  });
+  return { ...table, careers: rows.join('\n') };
+}
+
+const folder = process.argv[2];
+if (!folder) throw new Error('Name the folder of the official files.');
+const fields = Object.entries(buildTable(folder)).map(([name, value]) => {
+  const text = typeof value === 'number' ? value : `\`${value.replace(/[\\`$]/g, '\\$&')}\``;
+  return `  ${name}: ${text},\n`;
+});
+writeFileSync(
+  'src/content/admission/careerTable.ts',
+  `/** Written by scripts/careerTable.ts from the official list: to change it, change the script. */
+export const careerTable = {
+${fields.join('')}};
+`,
+);

@@ -1,0 +1,195 @@
+import type { careerTable } from '#/content/admission/careerTable';
+import { normalizeAdmissionName } from './admissionValidators';
+import type { AdmissionDatasetMetadata, Campus, CareerOffering, University } from './catalogueSchemas';
+import type { AdmissionTestId } from './fieldSchemas';
+import { ADMISSION_REGIONS } from './regions';
+import type { CareerWeights } from './scoreFactors';
+
+export type CareerTable = typeof careerTable;
+
+/** Shared by all who read it: nobody changes a row. */
+export interface AdmissionDataset {
+  readonly schemaVersion: 1;
+  readonly metadata: AdmissionDatasetMetadata;
+  readonly universities: readonly University[];
+  readonly campuses: readonly Campus[];
+  readonly careers: readonly CareerOffering[];
+}
+
+export interface AdmissionRegionRow {
+  code: string;
+  name: string;
+  careerCount: number;
+  universityCount: number;
+  campusCount: number;
+}
+export interface AdmissionRegionSummary {
+  readonly schemaVersion: 1;
+  readonly processYear: number;
+  readonly generatedAt: string;
+  /** From north to south. */
+  readonly items: readonly AdmissionRegionRow[];
+}
+
+/** Letters without marks in lower case; whatever else stands between them becomes one hyphen. */
+export const slug = (name: string) =>
+  normalizeAdmissionName(name)
+    .replace(/[^a-z0-9]+/g, '-')
+    .replace(/^-|-$/g, '');
+
+const rowsOf = (text: string) => text.split('\n').map((line) => line.split('|'));
+const numberOrNull = (text = '') => (text === '' ? null : Number(text));
+
+/** Careers share what is the same for many of them: 2,150 rows hold some 400 different weights. */
+function shared<Value>(build: (text: string) => Value) {
+  const known = new Map<string, Value>();
+  return (text: string) => {
+    let value = known.get(text);
+    if (value === undefined) {
+      value = build(text);
+      known.set(text, value);
+    }
+    return value;
+  };
+}
+
+export function expandCatalogue(table: CareerTable): AdmissionDataset {
+  const { processYear, takenOverAt } = table;
+  const source = {
+    dataOrigin: 'official',
+    datasetStatus: 'official',
+    sourceDocumentId: `demre-oferta-academica-${processYear}`,
+    createdAt: takenOverAt,
+    updatedAt: takenOverAt,
+  } as const;
+
+  const campusRows = rowsOf(table.campuses);
+  const universityNames = [...new Set(campusRows.map(([, university = '']) => university))];
+  const universities = universityNames.map(
+    (name, index): University => ({
+      id: slug(name),
+      code: `U${String(index + 1).padStart(2, '0')}`,
+      name,
+      normalizedName: normalizeAdmissionName(name),
+      shortName: null,
+      websiteUrl: null,
+      active: true,
+      ...source,
+    }),
+  );
+
+  const campusByNumber = new Map<string, Campus>();
+  for (const [number = '', university = '', city = '', regionCode = ''] of campusRows) {
+    const universityId = slug(university);
+    campusByNumber.set(number, {
+      id: `${universityId}:s${number.padStart(4, '0')}`,
+      universityId,
+      name: city,
+      normalizedName: normalizeAdmissionName(city),
+      city,
+      regionCode,
+      address: null,
+      ...source,
+    });
+  }
+
+  const areaIds = table.areas.split('\n').map(slug);
+  const conditions = shared(conditionsOf);
+  const careers = rowsOf(table.careers).map((row): CareerOffering => {
+    const [code = '', campusNumber = '', name = '', area, weightsAndLimits = '', vacancies, earlierId] = row;
+    const campus = campusByNumber.get(campusNumber) as Campus;
+    return {
+      id: earlierId ?? `${campus.id}:${code}`,
+      processYear,
+      code,
+      name,
+      normalizedName: normalizeAdmissionName(name),
+      universityId: campus.universityId,
+      campusId: campus.id,
+      city: campus.city,
+      regionCode: campus.regionCode,
+      areaId: areaIds[Number(area) - 1] ?? '',
+      recordType: 'catalog',
+      ...conditions(weightsAndLimits),
+      vacancies: numberOrNull(vacancies),
+      ...source,
+    };
+  });
+
+  const { dataOrigin, datasetStatus: status, sourceDocumentId, createdAt, updatedAt } = source;
+  return {
+    schemaVersion: 1,
+    metadata: {
+      id: `admission-${processYear}-official`,
+      processYear,
+      name: `Lista definitiva de carreras — Proceso de Admisión ${processYear}`,
+      version: String(processYear),
+      dataOrigin,
+      status,
+      publisher: 'DEMRE',
+      publishedAt: null,
+      sourceDocumentId,
+      sourceUrl: null,
+      checksum: table.checksum,
+      createdAt,
+      updatedAt,
+    },
+    universities,
+    campuses: [...campusByNumber.values()],
+    careers,
+  };
+}
+
+/**
+ * What it takes to get in, such as "10 20 20 30 0 20 20 0,485,500,": percentages in the order of the factors, the least
+ * average of reading and M1, the least weighted score, and a mark where a special test decides without giving points.
+ */
+function conditionsOf(text: string) {
+  const [percentages = '', average, weighted, specialTestDecides] = text.split(',');
+  const [nem = 0, ranking = 0, reading = 0, mathM1 = 0, mathM2 = 0, science = 0, history = 0, specialTest = 0] =
+    percentages.split(' ').map((percentage) => Number(percentage) / 100);
+  const onlyElective = science > 0 ? 'science_only' : 'history_only';
+  const takesEither = science > 0 && history > 0;
+  const weights: CareerWeights = {
+    nem,
+    ranking,
+    reading,
+    mathM1,
+    mathM2,
+    science,
+    history,
+    specialTest,
+    electiveRule: takesEither ? 'best_of_science_or_history' : onlyElective,
+  };
+  const optionalTests: AdmissionTestId[] = ['science', 'history', 'mathM2', 'specialTest'];
+  return {
+    requiredTests: ['reading', 'mathM1', ...optionalTests.filter((test) => weights[test] > 0)] as AdmissionTestId[],
+    requiresMathM2: mathM2 > 0,
+    electiveRequirement: takesEither ? 'either_without_optimization' : onlyElective,
+    requirements: {
+      minimumWeightedScore: numberOrNull(weighted),
+      minimumAverageReadingMathM1Score: numberOrNull(average),
+      specialTestRequired: specialTest > 0,
+      specialTestName: specialTest > 0 ? 'Prueba especial' : null,
+      additionalRequirements: specialTestDecides ? ['Debes aprobar una prueba especial de la universidad.'] : [],
+      notes: null,
+    },
+    weights,
+  } as const;
+}
+
+/** Counted from the campuses and careers themselves. */
+export function summarizeRegions({ metadata, campuses, careers }: AdmissionDataset): AdmissionRegionSummary {
+  const items = ADMISSION_REGIONS.map(({ code, name }) => {
+    const isHere = ({ regionCode }: { regionCode: string }) => regionCode === code;
+    const campusesHere = campuses.filter(isHere);
+    return {
+      code,
+      name,
+      careerCount: careers.filter(isHere).length,
+      universityCount: new Set(campusesHere.map(({ universityId }) => universityId)).size,
+      campusCount: campusesHere.length,
+    };
+  });
+  return { schemaVersion: 1, processYear: metadata.processYear, generatedAt: metadata.updatedAt, items };
+}

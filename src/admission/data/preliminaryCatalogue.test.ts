@@ -1,0 +1,64 @@
+import { datasetValidationService } from './datasetValidation';
+import { SOME_TIME } from './fixtures';
+import { admissionDataset, admissionRegionSummary, preliminaryCareers } from './preliminaryCatalogue';
+
+const { universities, campuses } = admissionDataset;
+const countWhere = (isCounted: (career: (typeof preliminaryCareers)[number]) => boolean) =>
+  preliminaryCareers.filter(isCounted).length;
+
+describe('the built-in careers', () => {
+  test('are the official list, whole', () => {
+    expect([universities.length, campuses.length, preliminaryCareers.length]).toEqual([47, 110, 2150]);
+    expect(admissionRegionSummary.items.map(({ careerCount }) => careerCount)).toEqual([
+      38, 48, 82, 24, 97, 269, 795, 22, 128, 56, 236, 148, 71, 97, 13, 26,
+    ]);
+    expect({
+      either: countWhere(({ weights }) => weights?.electiveRule === 'best_of_science_or_history'),
+      science: countWhere(({ weights }) => weights?.electiveRule === 'science_only'),
+      history: countWhere(({ weights }) => weights?.electiveRule === 'history_only'),
+      mathM2: countWhere(({ requiresMathM2 }) => requiresMathM2),
+      specialTest: countWhere(({ weights }) => (weights?.specialTest ?? 0) > 0),
+      withoutCity: countWhere(({ city }) => city === 'Sede por informar'),
+    }).toEqual({ either: 1406, science: 544, history: 200, mathM2: 498, specialTest: 10, withoutCity: 117 });
+  });
+
+  test('pass every check of a catalogue', () => {
+    const hash = admissionDataset.metadata.checksum ?? '';
+    const report = datasetValidationService.report(admissionDataset, { importedAt: SOME_TIME, hash });
+    expect(datasetValidationService.formatConsoleReport(report).split('\n').slice(4)).toEqual([
+      'Universidades: 47 · Carreras: 2150',
+      'Resultado: 0 error(es), 0 advertencia(s), 0 informativo(s).',
+    ]);
+  });
+
+  test("have the ids that students' records point at", () => {
+    const university = 'pontificia-universidad-catolica-de-chile';
+    const nameOf = (id: string) => preliminaryCareers.find((career) => career.id === `${university}:${id}`)?.name;
+    expect(['s0001:12014', 's0001:12008', 's0001:12058', 's0002:12096'].map(nameOf)).toEqual([
+      'INGENIERÍA COMERCIAL',
+      'LETRAS HISPÁNICAS',
+      'MEDICINA',
+      'PEDAGOGIA EN EDUCACIÓN GENERAL BÁSICA',
+    ]);
+    expect(universities.find(({ id }) => id === 'universidad-de-o-higgins')).toMatchObject({
+      code: 'U29',
+      name: 'Universidad de O’Higgins',
+    });
+  });
+
+  test('tell what a career asks for', () => {
+    const careerOf = (code: string) => preliminaryCareers.find((career) => career.code === code);
+    // 120 places in the first semester, 90 in the second.
+    expect(careerOf('11001')).toMatchObject({
+      requiredTests: ['reading', 'mathM1', 'science', 'history', 'mathM2'],
+      weights: { nem: 0.1, ranking: 0.2, reading: 0.2, mathM1: 0.3, mathM2: 0.1, science: 0.1, history: 0.1 },
+      requirements: { minimumAverageReadingMathM1Score: 458, minimumWeightedScore: null },
+      vacancies: 210,
+    });
+    expect(careerOf('43040')?.requirements).toMatchObject({
+      minimumWeightedScore: 610,
+      specialTestRequired: false,
+      additionalRequirements: ['Debes aprobar una prueba especial de la universidad.'],
+    });
+  });
+});

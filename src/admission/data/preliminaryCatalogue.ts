@@ -1,0 +1,11 @@
+/** The built-in careers. Import it only by `import()`: the start carries none of it. */
+import { careerTable } from '#/content/admission/careerTable';
+import { expandCatalogue, summarizeRegions } from './expandCatalogue';
+
+export const admissionDataset = expandCatalogue(careerTable);
+export const {
+  careers: preliminaryCareers,
+  universities: preliminaryUniversities,
+  campuses: preliminaryCampuses,
+} = admissionDataset;
+export const admissionRegionSummary = summarizeRegions(admissionDataset);
