@@ -2,7 +2,8 @@ import { answersOfExam, handedIn } from '#/study/exams/examOutcome';
 import type { ExamSessionRecord } from '#/study/exams/examSessionReducer';
 import { missingAnswers } from '#/study/record/answers';
 import { emptyStudyRecord, type StudyRecord, withAnswers } from '#/study/record/studyRecord';
-import { ANSWERS, answersFrom, NOW, questions, timesOf } from './yearOfStudy';
+import { timesOf } from './times';
+import { ANSWERS, answersFrom, NOW, questions } from './yearOfStudy';
 
 export const name = 'Handing in an exam of 80 questions';
 

@@ -5,7 +5,8 @@ import { selectPracticeQuestionIds } from '#/study/practice/practiceQuestionSele
 import { defaultPracticeSettings } from '#/study/practice/practiceSession';
 import type { AnswerRecord } from '#/study/record/answers';
 import { emptyStudyRecord, type StudyRecord, withAnswers } from '#/study/record/studyRecord';
-import { ANSWERS, answersFrom, NOW, questions, timesOf } from './yearOfStudy';
+import { timesOf } from './times';
+import { ANSWERS, answersFrom, NOW, questions } from './yearOfStudy';
 
 export const name = 'A year of study (10,000 answers)';
 

@@ -6,7 +6,6 @@ import { sampleSources } from '../sampleBank';
 
 export const ANSWERS = 10_000;
 const ANSWERS_A_DAY = 27;
-const ROUNDS = 60;
 const START_MS = Date.parse('2026-01-01T12:00:00.000Z');
 /** Some days after the last answer. */
 export const NOW = new Date(START_MS + 380 * DAY_MS).toISOString();
@@ -33,18 +32,3 @@ function answerNumber(index: number): AnswerRecord {
 
 export const answersFrom = (start: number, count: number) =>
   Array.from({ length: count }, (_, index) => answerNumber(start + index));
-
-/** Rounds of all works alternate, so that a busy moment of the machine meets them alike; the middle one counts. */
-export function timesOf<Name extends string>(works: Record<Name, () => unknown>): Record<Name, number> {
-  const entries = Object.entries(works) as [Name, () => unknown][];
-  const times = Object.fromEntries(entries.map(([key]) => [key, [] as number[]])) as Record<Name, number[]>;
-  for (let round = 0; round < ROUNDS; round += 1) {
-    for (const [key, work] of entries) {
-      const start = performance.now();
-      work();
-      times[key].push(performance.now() - start);
-    }
-  }
-  const middle = (list: number[]) => list.sort((a, b) => a - b)[Math.floor(list.length / 2)] as number;
-  return Object.fromEntries(entries.map(([key]) => [key, middle(times[key])])) as Record<Name, number>;
-}

@@ -6,6 +6,9 @@ export function round(value: number, decimals = 0) {
   return Math.round(value * scale) / scale;
 }
 
+/** Exactly one decimal, halves away from zero: 612.5, 600.0. */
+export const withOneDecimal = (value: number) => (Math.sign(value) * round(Math.abs(value), 1)).toFixed(1);
+
 /** A share as a whole percentage; 0 when there is nothing to count. Divided first, 23 of 40 would fall short of 57.5. */
 export const percentage = (part: number, whole: number) => (whole === 0 ? 0 : Math.round((part * 100) / whole));
 

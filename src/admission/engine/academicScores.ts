@@ -1,6 +1,7 @@
 import { clock, timeOfChange } from '#/core/clock';
 import { getAdmissionScoreRange } from '../data/admissionConstants';
 import { isValidAcademicScoreForProcess } from '../data/admissionValidators';
+import { parseRecord } from '../data/parseRecord';
 import {
   ADMISSION_FACTOR_LABELS,
   ADMISSION_SCORE_FACTOR_IDS,
@@ -161,7 +162,7 @@ const isSameScore = (one: AcademicScore, other: AcademicScore) =>
 export function buildAcademicProfileForSave(input: ProfileToSave): UserAcademicProfile {
   const { current, scores, estimates, userId, processYear } = input;
   const now = changeTime(current, input.now);
-  return userAcademicProfileSchema.parse({
+  return parseRecord(userAcademicProfileSchema, {
     id: current?.id ?? 'academic-profile-primary',
     userId,
     targetProcessYear: processYear,

@@ -9,7 +9,13 @@ import { careerExplorerProjectionCacheSize, clearCareerExplorerProjectionCache }
 
 const LATER = '2026-12-01T12:00:00.000Z';
 const named = (id: string, name: string, fields: Partial<CareerOffering> = {}) =>
-  offering(id, { name, normalizedName: normalizeAdmissionName(name), ...fields });
+  offering(id, {
+    name,
+    normalizedName: normalizeAdmissionName(name),
+    universityId: 'universidad-del-sur',
+    regionCode: 'CL-LR',
+    ...fields,
+  });
 
 const CATALOGUE = [
   named('psychology', 'PSICOLOGÍA'),

@@ -1,10 +1,11 @@
+import { shallow } from 'zustand/shallow';
 import { normalizeAdmissionName } from '../data/admissionValidators';
 import type { Campus, CareerOffering, University, WeightingConfiguration } from '../data/catalogueSchemas';
 import { type AdmissionDatasetStatus, type AdmissionTestId, admissionTestIdSchema } from '../data/fieldSchemas';
 import type { CareerProjection, ProjectionStatus } from '../data/projectionSchemas';
 import type { CareerWeights, ElectiveRule } from '../data/scoreFactors';
 import type { AcademicScore, CareerPreference, CustomCareer } from '../data/studentSchemas';
-import { type Career, type CareerSource, careerKey, careerKeyOf } from './career';
+import { type Career, type CareerSource, careerKey, careerKeyOf, datasetStatusOf, sourceOf } from './career';
 import { pointsBetween } from './careerWeighting';
 import { projectedScoresFor } from './projectedScores';
 
@@ -24,8 +25,7 @@ export interface CareerExplorerIndexInput extends Places {
   calculatedAt?: string;
 }
 
-/** What is known of a career, whoever looks at it. */
-interface CareerFacts {
+export interface CareerExplorerItem {
   id: string;
   source: CareerSource;
   datasetStatus: AdmissionDatasetStatus;
@@ -43,28 +43,39 @@ interface CareerFacts {
   electiveRequirement: ElectiveRule;
   /** Whichever of science and history is worth more counts. */
   allowsBestElective: boolean;
-  updatedAt: string;
-  searchText: string;
-}
-
-/** What the student's own records say of it. */
-interface CareerStanding {
   weightingStatus: 'custom' | 'official' | 'unavailable';
   weightingId: string | null;
   projectedScore: number | null;
   projectionStatus: ProjectionStatus | null;
   referenceDifference: number | null;
   isTarget: boolean;
+  updatedAt: string;
+  searchText: string;
 }
 
-export interface CareerExplorerItem extends CareerFacts, CareerStanding {}
+/** What has to be looked up or worked out of a career, whoever looks at it. */
+type CareerFacts = Pick<
+  CareerExplorerItem,
+  | 'universityName'
+  | 'universityId'
+  | 'campusName'
+  | 'regionName'
+  | 'requiredTests'
+  | 'allowsBestElective'
+  | 'searchText'
+>;
+
+/** What the student's own records say of it. */
+type CareerStanding = Pick<
+  CareerExplorerItem,
+  'weightingStatus' | 'weightingId' | 'projectedScore' | 'projectionStatus' | 'referenceDifference' | 'isTarget'
+>;
 
 /** One row for each career of the catalogue, then for each of the student's own that is not archived. */
 export function buildCareerExplorerIndex(input: CareerExplorerIndexInput): CareerExplorerItem[] {
   const configurations = new Map(input.weightings.map((configuration) => [careerKeyOf(configuration), configuration]));
   const standingOf = standings(input, configurations);
-  const rowOf = catalogueRows(input);
-  const regionNames = new Map(input.regions?.map(({ code, name }) => [code, name]));
+  const { rowOf, regionNames } = catalogueRows(input);
   return [
     ...input.catalogCareers.map((career) =>
       rowOf(career, standingOf(careerKey('catalog', career.id), career.weights, null)),
@@ -73,13 +84,39 @@ export function buildCareerExplorerIndex(input: CareerExplorerIndexInput): Caree
       .filter(({ archivedAt }) => archivedAt === null)
       .map((career) => {
         const key = careerKey('custom', career.id);
-        return {
-          ...customFacts(career, regionNames, configurations.get(key)?.weights),
-          ...standingOf(key, null, career.referenceScore),
-        };
+        const facts = customFacts(career, regionNames, configurations.get(key)?.weights);
+        return row(career, facts, standingOf(key, null, career.referenceScore));
       }),
   ];
 }
+
+/** Field by field: spreading takes a hundred times as long, and 2,000 rows change with every score. */
+const row = (career: Career, facts: CareerFacts, standing: CareerStanding): CareerExplorerItem => ({
+  id: career.id,
+  source: sourceOf(career),
+  datasetStatus: datasetStatusOf(career),
+  name: career.name,
+  universityName: facts.universityName,
+  universityId: facts.universityId,
+  code: career.code,
+  campusName: facts.campusName,
+  city: career.city,
+  regionCode: career.regionCode,
+  regionName: facts.regionName,
+  areaId: career.areaId,
+  requiredTests: facts.requiredTests,
+  requiresMathM2: career.requiresMathM2,
+  electiveRequirement: career.electiveRequirement,
+  allowsBestElective: facts.allowsBestElective,
+  weightingStatus: standing.weightingStatus,
+  weightingId: standing.weightingId,
+  projectedScore: standing.projectedScore,
+  projectionStatus: standing.projectionStatus,
+  referenceDifference: standing.referenceDifference,
+  isTarget: standing.isTarget,
+  updatedAt: career.updatedAt,
+  searchText: facts.searchText,
+});
 
 function standings(
   { targets, projections, academicScores, calculatedAt }: CareerExplorerIndexInput,
@@ -122,114 +159,86 @@ const UNIVERSITY_ALIASES: Readonly<Record<string, readonly string[]>> = {
   'universidad-tecnologica-metropolitana': ['utem'],
 };
 
-const searchTextOf = (...parts: readonly (string | null | undefined)[]) =>
-  normalizeAdmissionName(parts.filter(Boolean).join(' '));
-
-function catalogueFacts({ universities, campuses, regions }: Places) {
-  const universitiesById = new Map(universities.map((university) => [university.id, university]));
-  const campusNames = new Map(campuses?.map(({ id, name }) => [id, name]));
-  const regionNames = new Map(regions?.map(({ code, name }) => [code, name]));
-  return (career: CareerOffering): CareerFacts => {
-    const { name, code, city, regionCode, areaId, universityId } = career;
-    const university = universitiesById.get(universityId);
-    const universityName = university?.name ?? universityId;
-    const campusName = campusNames.get(career.campusId) ?? career.campusId;
-    const regionName = regionNames.get(regionCode) ?? regionCode;
-    const aliases = [university?.shortName, ...(UNIVERSITY_ALIASES[universityId] ?? [])];
-    return {
-      id: career.id,
-      source: 'catalog',
-      datasetStatus: career.datasetStatus,
-      name,
-      universityName,
-      universityId,
-      code,
-      campusName,
-      city,
-      regionCode,
-      regionName,
-      areaId,
-      requiredTests: career.requiredTests,
-      requiresMathM2: career.requiresMathM2,
-      electiveRequirement: career.electiveRequirement,
-      allowsBestElective: countsBetterElective(career, career.weights),
-      updatedAt: career.updatedAt,
-      searchText: searchTextOf(
-        name,
-        universityName,
-        university?.code,
-        ...aliases,
-        code,
-        campusName,
-        city,
-        regionCode,
-        regionName,
-        areaId,
-      ),
-    };
-  };
-}
+const searchTextOf = (
+  { name, code, city, regionCode, areaId }: Career,
+  university: readonly (string | null | undefined)[],
+  campusName: string | null,
+  regionName: string | null,
+) =>
+  normalizeAdmissionName(
+    [name, ...university, code, campusName, city, regionCode, regionName, areaId].filter(Boolean).join(' '),
+  );
 
 const countsBetterElective = ({ electiveRequirement }: Career, weights: CareerWeights | null | undefined) =>
   (weights?.electiveRule ?? electiveRequirement) === 'best_of_science_or_history';
 
-interface CatalogueRows extends Places {
+interface CatalogueRows {
+  places: Places;
+  regionNames: ReadonlyMap<string, string>;
   rowOf: (career: CareerOffering, standing: CareerStanding) => CareerExplorerItem;
 }
 let latestRows: CatalogueRows | undefined;
 
 /** A row that nothing has changed for stays the same object from one index to the next: only what differs is drawn. */
-function catalogueRows({ universities, campuses, regions }: Places): CatalogueRows['rowOf'] {
-  const isKnown =
-    latestRows?.universities === universities && latestRows.campuses === campuses && latestRows.regions === regions;
-  if (latestRows && isKnown) return latestRows.rowOf;
-  const factsOf = catalogueFacts({ universities, campuses, regions });
-  const rows = new WeakMap<CareerOffering, CareerExplorerItem>();
-  const rowOf: CatalogueRows['rowOf'] = (career, standing) => {
-    const before = rows.get(career);
-    if (before && isStillSo(before, standing)) return before;
-    const row = { ...(before ?? factsOf(career)), ...standing };
-    rows.set(career, row);
-    return row;
+function catalogueRows({ universities, campuses, regions }: Places): CatalogueRows {
+  const places = { universities, campuses, regions };
+  if (latestRows && shallow(latestRows.places, places)) return latestRows;
+  const universitiesById = new Map(universities.map((university) => [university.id, university]));
+  const campusNames = new Map(campuses?.map(({ id, name }) => [id, name]));
+  const regionNames = new Map(regions?.map(({ code, name }) => [code, name]));
+
+  const factsOf = (career: CareerOffering): CareerFacts => {
+    const { universityId, campusId, regionCode } = career;
+    const university = universitiesById.get(universityId);
+    const universityName = university?.name ?? universityId;
+    const campusName = campusNames.get(campusId) ?? campusId;
+    const regionName = regionNames.get(regionCode) ?? regionCode;
+    const aliases = [university?.code, university?.shortName, ...(UNIVERSITY_ALIASES[universityId] ?? [])];
+    return {
+      universityName,
+      universityId,
+      campusName,
+      regionName,
+      requiredTests: career.requiredTests,
+      allowsBestElective: countsBetterElective(career, career.weights),
+      searchText: searchTextOf(career, [universityName, ...aliases], campusName, regionName),
+    };
   };
-  latestRows = { universities, campuses, regions, rowOf };
-  return rowOf;
+
+  const known = new WeakMap<CareerOffering, { facts: CareerFacts; row?: CareerExplorerItem }>();
+  const rowOf: CatalogueRows['rowOf'] = (career, standing) => {
+    const entry = known.get(career) ?? { facts: factsOf(career) };
+    known.set(career, entry);
+    if (!entry.row || !isStillSo(entry.row, standing)) entry.row = row(career, entry.facts, standing);
+    return entry.row;
+  };
+  latestRows = { places, regionNames, rowOf };
+  return latestRows;
 }
 
-const isStillSo = (row: CareerExplorerItem, standing: CareerStanding) =>
-  row.projectedScore === standing.projectedScore &&
-  row.projectionStatus === standing.projectionStatus &&
-  row.referenceDifference === standing.referenceDifference &&
-  row.isTarget === standing.isTarget &&
-  row.weightingId === standing.weightingId &&
-  row.weightingStatus === standing.weightingStatus;
+const isStillSo = (before: CareerExplorerItem, standing: CareerStanding) =>
+  before.projectedScore === standing.projectedScore &&
+  before.projectionStatus === standing.projectionStatus &&
+  before.referenceDifference === standing.referenceDifference &&
+  before.isTarget === standing.isTarget &&
+  before.weightingId === standing.weightingId &&
+  before.weightingStatus === standing.weightingStatus;
 
 function customFacts(
   career: CustomCareer,
   regionNames: ReadonlyMap<string, string>,
   weights: CareerWeights | undefined,
 ): CareerFacts {
-  const { name, universityName, code, campusName, city, regionCode, areaId } = career;
+  const { universityName, campusName, regionCode } = career;
   const regionName = regionCode && (regionNames.get(regionCode) ?? regionCode);
   const weighedTests = admissionTestIdSchema.options.filter((test) => weights && weights[test] > 0);
   return {
-    id: career.id,
-    source: 'custom',
-    datasetStatus: 'official',
-    name,
     universityName,
     universityId: null,
-    code,
     campusName,
-    city,
-    regionCode,
     regionName,
-    areaId,
     requiredTests: career.requiredTests.length > 0 ? career.requiredTests : weighedTests,
-    requiresMathM2: career.requiresMathM2,
-    electiveRequirement: career.electiveRequirement,
     allowsBestElective: countsBetterElective(career, weights),
-    updatedAt: career.updatedAt,
-    searchText: searchTextOf(name, universityName, code, campusName, city, regionCode, regionName, areaId),
+    searchText: searchTextOf(career, [universityName], campusName, regionName),
   };
 }

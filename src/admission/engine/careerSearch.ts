@@ -60,8 +60,9 @@ export const wordsOf = (text: string) =>
     .split(/[^a-z0-9]+/)
     .filter(Boolean);
 
+const is = (value: string | null, wanted: string | null) => !wanted || value === wanted;
+
 export function passes(item: CareerExplorerItem, filters: CareerExplorerFilters) {
-  const is = (value: string | null, wanted: string | null) => !wanted || value === wanted;
   return (
     is(item.universityName, filters.university) &&
     is(item.regionCode, filters.regionCode) &&
@@ -85,44 +86,44 @@ export function inOrder(items: Items, sortKey: CareerExplorerSortKey): Items {
   orders.set(items, known);
   let sorted = known.get(sortKey);
   if (!sorted) {
-    const rankOf = nameRanks(items);
-    const first = comparisons(rankOf)[sortKey];
-    sorted = [...items].sort((a, b) => first(a, b) || rankOf(a.name) - rankOf(b.name) || byId(a, b));
+    sorted = sortedBy(items, sortKey);
     known.set(sortKey, sorted);
   }
   return sorted;
 }
 
-const byId = byText<CareerExplorerItem>(({ id }) => id);
-
-type Comparison = (a: CareerExplorerItem, b: CareerExplorerItem) => number;
-
-const highestFirst =
-  (numberOf: (item: CareerExplorerItem) => number | null): Comparison =>
-  (a, b) => {
-    const [one, other] = [numberOf(a), numberOf(b)];
-    if (one === null || other === null) return Number(one === null) - Number(other === null);
-    return other - one;
-  };
-
-const comparisons = (rankOf: (name: string | null) => number): Record<CareerExplorerSortKey, Comparison> => ({
+/** The least first; careers without a value last. */
+const sortNumbers: Record<
+  CareerExplorerSortKey,
+  (item: CareerExplorerItem, rankOf: (name: string | null) => number) => number
+> = {
   name: () => 0,
-  university: (a, b) => rankOf(a.universityName) - rankOf(b.universityName),
-  region: (a, b) => rankOf(a.regionName) - rankOf(b.regionName),
-  projected_score: highestFirst(({ projectedScore }) => projectedScore),
-  reference_difference: highestFirst(({ referenceDifference }) => referenceDifference),
-  updated_at: (a, b) => byText<CareerExplorerItem>(({ updatedAt }) => updatedAt)(b, a),
-});
+  university: ({ universityName }, rankOf) => rankOf(universityName),
+  region: ({ regionName }, rankOf) => rankOf(regionName),
+  projected_score: ({ projectedScore }) => -(projectedScore ?? Number.NEGATIVE_INFINITY),
+  reference_difference: ({ referenceDifference }) => -(referenceDifference ?? Number.NEGATIVE_INFINITY),
+  updated_at: ({ updatedAt }) => -Date.parse(updatedAt),
+};
+
+function sortedBy(items: Items, sortKey: CareerExplorerSortKey): Items {
+  rankNames(items);
+  const numberOf = sortNumbers[sortKey];
+  return items
+    .map((item) => ({ item, first: numberOf(item, nameRank), name: nameRank(item.name) }))
+    .sort((a, b) => (a.first === b.first ? a.name - b.name || byId(a.item, b.item) : a.first - b.first))
+    .map(({ item }) => item);
+}
+
+const byId = byText<CareerExplorerItem>(({ id }) => id);
 
 /** Names by their place in the alphabet. Comparing them anew in each sort is slow on phones. */
 let ranks = new Map<string, number>();
-function nameRanks(items: Items) {
-  const names = new Set(
-    items.flatMap(({ name, universityName, regionName }) => [name, universityName, regionName ?? '']),
-  );
-  if ([...names].some((name) => !ranks.has(name))) {
-    const sorted = [...new Set([...ranks.keys(), ...names])].sort(compareNames);
-    ranks = new Map(sorted.map((name, rank) => [name, rank]));
-  }
-  return (name: string | null) => ranks.get(name ?? '') ?? 0;
+const nameRank = (name: string | null) => ranks.get(name ?? '') ?? -1;
+function rankNames(items: Items) {
+  const names = new Set<string>();
+  for (const { name, universityName, regionName } of items)
+    for (const one of [name, universityName, regionName]) if (one && !ranks.has(one)) names.add(one);
+  if (names.size === 0) return;
+  const sorted = [...ranks.keys(), ...names].sort(compareNames);
+  ranks = new Map(sorted.map((name, rank) => [name, rank]));
 }

@@ -10,69 +10,109 @@ export function suggestCareerExplorerMatches(
   filters: CareerExplorerFilters,
   limit = MOST_SUGGESTED,
 ): CareerExplorerItem[] {
-  const scorings = wordsOf(query).map(scoringBy);
-  if (scorings.length === 0) return [];
-  return inOrder(items, 'name')
-    .flatMap((item) => {
-      if (!passes(item, filters)) return [];
-      const words = wordsIn(item.searchText);
-      const matches = scorings.map((matchOf) => bestMatch(words, matchOf));
-      if (matches.some(({ score }) => score === 0)) return [];
-      const score = matches.reduce((total, match) => total + match.score, 0);
-      return { item, score, isLoose: matches.some((match) => match.isLoose) };
+  const wanted = wordsOf(query);
+  if (wanted.length === 0) return [];
+  const candidates = inOrder(items, 'name')
+    .filter((item) => passes(item, filters))
+    .map((item) => ({ item, words: wordsIn(item.searchText) }));
+  const matches = wanted.map(matchesOf);
+  return candidates
+    .flatMap(({ item, words }) => {
+      const best = matches.map((ofWord) => bestMatch(words, ofWord));
+      if (best.includes(0)) return [];
+      const score = best.reduce((total, match) => total + Math.abs(match), 0);
+      return { item, score, isLoose: best.some((match) => match < 0) };
     })
     .sort((a, b) => Number(a.isLoose) - Number(b.isLoose) || b.score - a.score)
     .slice(0, limit)
     .map(({ item }) => item);
 }
 
-/** How well a word of a career answers one of the query. */
-interface Match {
-  score: number;
-  /** Only because the query's word contains the other, as "derecho" does "de". */
-  isLoose: boolean;
+interface Word {
+  text: string;
+  /** One bit for each letter that it holds: most words are told apart by that alone. */
+  letters: number;
 }
-const NO_MATCH: Match = { score: 0, isLoose: true };
+const wordOf = (text: string): Word => {
+  let letters = 0;
+  for (let index = 0; index < text.length; index += 1) letters |= 1 << (text.charCodeAt(index) % 32);
+  return { text, letters };
+};
 
-/** The words of 2,000 careers are much the same: each is judged once. */
-function scoringBy(wanted: string) {
-  const judged = new Map<string, Match>();
-  return (word: string) => {
-    let match = judged.get(word);
-    if (!match) {
-      match = tokenMatch(wanted, word);
-      judged.set(word, match);
-    }
-    return match;
-  };
-}
+/** 2,000 careers hold some 30,000 words, and each of them many times: a query is held against every one only once. */
+const vocabulary: Word[] = [];
+const numbers = new Map<string, number>();
+const numbersByText = new Map<string, readonly number[]>();
 
-function bestMatch(words: readonly string[], matchOf: (word: string) => Match): Match {
-  let { score, isLoose } = NO_MATCH;
-  for (const word of words) {
-    const match = matchOf(word);
-    if (match.score > score) score = match.score;
-    if (!match.isLoose) isLoose = false;
+/** The words of a career, by their numbers. */
+function wordsIn(searchText: string) {
+  let found = numbersByText.get(searchText);
+  if (!found) {
+    found = wordsOf(searchText).map((text) => {
+      const number = numbers.get(text) ?? vocabulary.push(wordOf(text)) - 1;
+      numbers.set(text, number);
+      return number;
+    });
+    numbersByText.set(searchText, found);
   }
-  return { score, isLoose };
+  return found;
 }
 
-function tokenMatch(wanted: string, word: string): Match {
-  const { length } = wanted;
-  if (word === wanted) return { score: 4, isLoose: false };
-  if (length >= 3 && word.startsWith(wanted)) return { score: 3, isLoose: false };
-  const isPart = length >= 4 && word.includes(wanted);
-  const isLoose = !isPart && !isMisspelt(wanted, word);
-  if (length >= 3 && wanted.startsWith(word)) return { score: 3, isLoose };
-  if (isPart || (length >= 4 && wanted.includes(word))) return { score: 2, isLoose };
-  return isLoose ? NO_MATCH : { score: 1, isLoose };
+/**
+ * How well a word of a career answers one of the query: 4 to 1, or 0. Below 0 it does so only because the query's word
+ * contains it, as "derecho" does "de".
+ */
+type Match = number;
+
+function matchesOf(text: string): Int8Array {
+  const wanted = wordOf(text);
+  const matches = new Int8Array(vocabulary.length);
+  vocabulary.forEach((word, number) => {
+    matches[number] = matchOf(wanted, word);
+  });
+  return matches;
+}
+
+function matchOf(wanted: Word, word: Word): Match {
+  const { length } = wanted.text;
+  const isWithin = (wanted.letters & ~word.letters) === 0 && word.text.includes(wanted.text);
+  if (isWithin && length === word.text.length) return 4;
+  if (isWithin && length >= 3 && word.text.startsWith(wanted.text)) return 3;
+  const isAlike = (isWithin && length >= 4) || isMisspelt(wanted, word);
+  const holds = (word.letters & ~wanted.letters) === 0 && wanted.text.includes(word.text);
+  if (holds && length >= 3 && wanted.text.startsWith(word.text)) return isAlike ? 3 : -3;
+  if (holds && length >= 4) return isAlike ? 2 : -2;
+  if (!isAlike) return 0;
+  return isWithin ? 2 : 1;
+}
+
+function bestMatch(words: readonly number[], matches: Int8Array): Match {
+  let best = 0;
+  let isAlike = false;
+  for (const word of words) {
+    const match = matches[word] ?? 0;
+    if (Math.abs(match) > best) best = Math.abs(match);
+    if (match > 0) isAlike = true;
+  }
+  return isAlike ? best : -best;
 }
 
 /** One slip in words of 5 letters, two from 8 on. */
-function isMisspelt(wanted: string, word: string) {
-  if (wanted.length < 5) return false;
-  const tolerance = wanted.length >= 8 ? 2 : 1;
-  return Math.abs(word.length - wanted.length) <= tolerance && editDistance(wanted, word) <= tolerance;
+function isMisspelt(wanted: Word, word: Word) {
+  const { length } = wanted.text;
+  if (length < 5) return false;
+  const tolerance = length >= 8 ? 2 : 1;
+  return (
+    Math.abs(word.text.length - length) <= tolerance &&
+    bitsOf(wanted.letters ^ word.letters) <= 2 * tolerance &&
+    editDistance(wanted.text, word.text) <= tolerance
+  );
+}
+
+function bitsOf(letters: number) {
+  let count = 0;
+  for (let left = letters; left !== 0; left &= left - 1) count += 1;
+  return count;
 }
 
 /** Letters to insert, to leave out or to replace. */
@@ -87,14 +127,4 @@ function editDistance(one: string, other: string) {
     previous = current;
   }
   return previous[other.length] ?? 0;
-}
-
-const knownWords = new Map<string, readonly string[]>();
-function wordsIn(searchText: string) {
-  let words = knownWords.get(searchText);
-  if (!words) {
-    words = [...new Set(wordsOf(searchText))];
-    knownWords.set(searchText, words);
-  }
-  return words;
 }

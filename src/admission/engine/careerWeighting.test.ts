@@ -1,4 +1,5 @@
-import type { ElectiveRule } from '../data/scoreFactors';
+import { preliminaryCareers } from '../data/preliminaryCatalogue';
+import type { AdmissionScoreFactorId, ElectiveRule } from '../data/scoreFactors';
 import { admissionProjectionService } from './admissionProjectionService';
 import { calculateCareerWeighting, roundCareerWeightedScore } from './careerWeighting';
 import { ALL_SCORES, score, scores, TIME, weights } from './fixtures';
@@ -90,4 +91,35 @@ test('scores by factor are weighed too', () => {
     projectedScore: 655.3,
     missingFactors: [],
   });
+});
+
+test('for every career the score is the one worked out in whole numbers', () => {
+  const students = [
+    ALL_SCORES,
+    scores({
+      nem: 847,
+      ranking: 1000,
+      reading: 713,
+      mathM1: 689,
+      mathM2: 577,
+      science: 801,
+      history: 799,
+      specialTest: 633,
+    }),
+  ];
+  const wrong = preliminaryCareers.flatMap(({ id, weights: official }) =>
+    students.flatMap((given) => {
+      if (!official) return id;
+      const hundredths = (factor: AdmissionScoreFactorId) =>
+        (given.find((one) => one.factor === factor)?.value ?? 0) * Math.round(official[factor] * 100);
+      const elective = Math.max(hundredths('science'), hundredths('history'));
+      const others = ['nem', 'ranking', 'reading', 'mathM1', 'mathM2', 'specialTest'] as const;
+      const total = others.reduce((sum, factor) => sum + hundredths(factor), elective);
+      const result = calculateCareerWeighting({ weights: official, scores: given, calculatedAt: TIME });
+      const expected = result.missingScores.length > 0 ? [null, null] : [total / 100, Math.round(total / 10) / 10];
+      const isRight = result.rawWeightedScore === expected[0] && result.weightedScore === expected[1];
+      return isRight ? [] : id;
+    }),
+  );
+  expect(wrong).toEqual([]);
 });

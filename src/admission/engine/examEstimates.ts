@@ -2,6 +2,7 @@ import { clock, timeOfChange } from '#/core/clock';
 import type { SubjectId } from '#/core/subjects';
 import type { ExamResultRecord } from '#/study/exams/scoring';
 import { isValidAcademicScoreForProcess } from '../data/admissionValidators';
+import { parseRecord } from '../data/parseRecord';
 import type { AdmissionScoreFactorId } from '../data/scoreFactors';
 import { type AcademicScore, type UserAcademicProfile, userAcademicProfileSchema } from '../data/studentSchemas';
 import {
@@ -54,7 +55,7 @@ export function applyAppScoreEstimate({
     recordedAt: old?.recordedAt ?? now,
     updatedAt: now,
   };
-  const next = userAcademicProfileSchema.parse({
+  const next = parseRecord(userAcademicProfileSchema, {
     ...profile,
     scores: [...profile.scores.filter((other) => other !== old), score],
     scoreEstimates: preserveEstimateFromScore(score, profile.scoreEstimates ?? []),

@@ -1,4 +1,4 @@
-import { ADMISSION_SCORE_FACTOR_IDS, type AdmissionScoreFactorId, type CareerWeights } from '../data/scoreFactors';
+import { ADMISSION_SCORE_FACTOR_IDS, type CareerWeights } from '../data/scoreFactors';
 import type { AcademicScore } from '../data/studentSchemas';
 import { type CareerWeightingResult, calculateCareerWeighting } from './careerWeighting';
 
@@ -10,51 +10,44 @@ export interface ProjectedScore {
 const MOST_KEPT = 3000;
 /** By career, its weights and the scores that they count: nothing else can change a result. The oldest goes first. */
 const known = new Map<string, ProjectedScore>();
+/** Stands at the first that is still there: looking for it from the start each time walks past all that have gone. */
+let oldest = known.keys();
 
-export const clearCareerExplorerProjectionCache = () => known.clear();
+export function clearCareerExplorerProjectionCache() {
+  known.clear();
+  oldest = known.keys();
+}
 export const careerExplorerProjectionCacheSize = () => known.size;
 
-/** Weighs careers for one student, and those that nothing has changed for only once. */
+/** Weighs careers for one student. Many careers share their weights: those are worked out once. */
 export function projectedScoresFor(scores: readonly AcademicScore[], calculatedAt: string) {
-  const scoreKeys = new Map<string, string>();
-  const scoresKey = (factors: readonly AdmissionScoreFactorId[]) => {
-    const name = factors.join();
-    let key = scoreKeys.get(name);
-    if (key === undefined) {
-      key = scores
-        .filter(({ factor }) => factors.includes(factor))
-        .map(({ factor, value, origin }) => `${factor}:${value ?? 'missing'}:${origin}`)
-        .sort()
-        .join('|');
-      scoreKeys.set(name, key);
-    }
-    return key;
+  const byWeights = new Map<CareerWeights, { key: string; result?: ProjectedScore }>();
+  const weigh = (weights: CareerWeights): ProjectedScore => {
+    const { weightedScore, status } = calculateCareerWeighting({ weights, scores, calculatedAt });
+    return { projectedScore: weightedScore, projectionStatus: status };
   };
   return (careerKey: string, weights: CareerWeights): ProjectedScore => {
-    const { text, factors } = weightsKey(weights);
-    const key = `${careerKey}::${text}::${scoresKey(factors)}`;
+    let shared = byWeights.get(weights);
+    if (!shared) {
+      shared = { key: `${weightsKey(weights)}::${scoresKey(weights, scores)}` };
+      byWeights.set(weights, shared);
+    }
+    const key = `${careerKey}::${shared.key}`;
     const found = known.get(key);
     if (found) return found;
-    const { weightedScore, status } = calculateCareerWeighting({ weights, scores, calculatedAt });
-    const result = { projectedScore: weightedScore, projectionStatus: status };
-    known.set(key, result);
-    for (const oldest of known.keys()) {
-      if (known.size <= MOST_KEPT) break;
-      known.delete(oldest);
-    }
-    return result;
+    shared.result ??= weigh(weights);
+    known.set(key, shared.result);
+    if (known.size > MOST_KEPT) known.delete(oldest.next().value ?? '');
+    return shared.result;
   };
 }
 
-const weightsKeys = new WeakMap<CareerWeights, { text: string; factors: readonly AdmissionScoreFactorId[] }>();
-function weightsKey(weights: CareerWeights) {
-  let key = weightsKeys.get(weights);
-  if (!key) {
-    key = {
-      text: [...ADMISSION_SCORE_FACTOR_IDS.map((factor) => weights[factor]), weights.electiveRule].join('|'),
-      factors: ADMISSION_SCORE_FACTOR_IDS.filter((factor) => weights[factor] > 0),
-    };
-    weightsKeys.set(weights, key);
-  }
-  return key;
-}
+const weightsKey = (weights: CareerWeights) =>
+  [...ADMISSION_SCORE_FACTOR_IDS.map((factor) => weights[factor]), weights.electiveRule].join('|');
+
+const scoresKey = (weights: CareerWeights, scores: readonly AcademicScore[]) =>
+  scores
+    .filter(({ factor }) => weights[factor] > 0)
+    .map(({ factor, value, origin }) => `${factor}:${value ?? 'missing'}:${origin}`)
+    .sort()
+    .join('|');

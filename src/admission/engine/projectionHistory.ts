@@ -52,7 +52,7 @@ export function summarizeProjectionHistory(entries: readonly CareerProjection[])
   const changeSince = (days: number) => {
     if (!current) return null;
     const since = Date.parse(current.calculatedAt) - days * DAY_MS;
-    const base = scored.findLast(({ calculatedAt }) => Date.parse(calculatedAt) <= since);
+    const base = scored.filter(({ calculatedAt }) => Date.parse(calculatedAt) <= since).at(-1);
     return base ? pointsBetween(base.score, current.score) : null;
   };
   return {

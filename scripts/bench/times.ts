@@ -1,0 +1,16 @@
+const ROUNDS = 60;
+
+/** Rounds of all works alternate, so that a busy moment of the machine meets them alike; the middle one counts. */
+export function timesOf<Name extends string>(works: Record<Name, () => unknown>): Record<Name, number> {
+  const entries = Object.entries(works) as [Name, () => unknown][];
+  const times = Object.fromEntries(entries.map(([key]) => [key, [] as number[]])) as Record<Name, number[]>;
+  for (let round = 0; round < ROUNDS; round += 1) {
+    for (const [key, work] of entries) {
+      const start = performance.now();
+      work();
+      times[key].push(performance.now() - start);
+    }
+  }
+  const middle = (list: number[]) => list.sort((a, b) => a - b)[Math.floor(list.length / 2)] as number;
+  return Object.fromEntries(entries.map(([key]) => [key, middle(times[key])])) as Record<Name, number>;
+}

@@ -1,0 +1,128 @@
+import { calculateCareerProjection, createPersonalGoalReference } from './careerProjection';
+import { customCareer, offering, profile, scores, TIME, target } from './fixtures';
+import { admissionProgressNotifications } from './progressNotices';
+import {
+  buildTargetCareerItems,
+  canAddTargetCareer,
+  reorderTargetCareerPreferences,
+  type TargetCareerInput,
+} from './targetCareers';
+
+const LATER = '2026-12-01T12:00:00.000Z';
+const itemsOf = (preferences: TargetCareerInput['preferences'], fields: Partial<TargetCareerInput> = {}) =>
+  buildTargetCareerItems({
+    preferences,
+    catalogCareers: [offering('psychology')],
+    customCareers: [customCareer('dance', { referenceScore: 600, referenceScoreMeaning: 'other' })],
+    universities: [],
+    weightings: [],
+    projections: [],
+    profile: profile(),
+    ...fields,
+  });
+
+test('a target with the official weights shows where the student stands', () => {
+  expect(itemsOf([target('t1', { targetScore: 700 })])).toMatchObject([
+    {
+      name: 'Ingeniería Comercial',
+      universityName: 'university:uch',
+      campusName: 'Santiago',
+      status: 'official',
+      activeWeightingId: null,
+      activeWeightingLabel: 'Ponderación oficial disponible',
+      projectedScore: 655.3,
+      goalScore: 700,
+      goalLabel: 'Meta',
+      difference: -44.7,
+      missingScores: [],
+      highestImpactFactor: 'mathM1',
+    },
+  ]);
+});
+
+test('what is gone is said, and a lost weighting is not replaced', () => {
+  const own = { careerOfferingId: null, customCareerId: 'music' };
+  expect(itemsOf([target('t1', own), target('t2', { weightingConfigurationId: 'gone' })])).toMatchObject([
+    {
+      isAvailable: false,
+      name: 'Carrera no disponible',
+      universityName: 'Institución no disponible',
+      status: 'unavailable',
+    },
+    { hasWeighting: false, activeWeightingLabel: 'Ponderaciones pendientes', projectedScore: null },
+  ]);
+});
+
+test('targets stand by position, then by age; a goal of the past is a reference', () => {
+  const input = { id: 'p1', career: offering('psychology'), academicProfile: profile(), calculatedAt: TIME };
+  const projection = calculateCareerProjection({ ...input, reference: createPersonalGoalReference(650) });
+  const preferences = [
+    target('second', { position: 2, createdAt: LATER }),
+    target('first', { position: 2 }),
+    target('dance', { careerOfferingId: null, customCareerId: 'dance' }),
+  ];
+  const items = itemsOf(preferences, { projections: [projection], profile: null });
+  expect(
+    items.map(({ preference, goalScore, goalLabel, projectedScore }) => [
+      preference.id,
+      goalScore,
+      goalLabel,
+      projectedScore,
+    ]),
+  ).toEqual([
+    ['dance', 600, 'Referencia', null],
+    ['first', 650, 'Referencia', 655.3],
+    ['second', 650, 'Referencia', 655.3],
+  ]);
+});
+
+test.each([
+  ['the other elective is enough', { nem: 700, ranking: 700, reading: 700, mathM1: 700, history: 700 }, {}, []],
+  ['neither elective', { nem: 700, reading: 700 }, {}, ['ranking', 'mathM1', 'science', 'history']],
+  [
+    'M2 that is required and not weighed',
+    { nem: 700, ranking: 700, reading: 700, mathM1: 700, science: 700 },
+    { requiresMathM2: true },
+    ['mathM2'],
+  ],
+])('missing scores: %s', (_name, values, career, missing) => {
+  const [item] = itemsOf([target('t1')], {
+    profile: profile({ scores: scores(values) }),
+    catalogCareers: [offering('psychology', career)],
+  });
+  expect(item?.missingScores).toEqual(missing);
+});
+
+test('moving a target numbers them all anew', () => {
+  const preferences = [target('b', { position: 2 }), target('a'), target('c', { position: 7, updatedAt: LATER })];
+  const order = (id: string, index: number) =>
+    reorderTargetCareerPreferences(preferences, id, index, TIME).map((one) => `${one.id}${one.position}`);
+  expect(order('a', 5)).toEqual(['b1', 'c2', 'a3']);
+  expect(order('c', -1)).toEqual(['c1', 'a2', 'b3']);
+  expect(order('x', 0)).toEqual(['a1', 'b2', 'c7']);
+  expect(reorderTargetCareerPreferences(preferences, 'c', 0, TIME)[0]?.updatedAt).toBe('2026-12-01T12:00:00.001Z');
+  expect([canAddTargetCareer(19), canAddTargetCareer(20)]).toEqual([true, false]);
+});
+
+test.each([
+  [700, 700, 'admission-goal-t1-700'],
+  [700, 686, 'admission-near-t1-686'],
+  [700, 685.9, undefined],
+  [450, 440, 'admission-near-t1-440'],
+  [450, 439.9, undefined],
+  [600, 612.5, 'admission-goal-t1-613'],
+])('a goal of %s and a score of %s', (targetScore, projectedScore, id) => {
+  const [item] = itemsOf([target('t1', { targetScore })]);
+  const [notice] = admissionProgressNotifications(item ? [{ ...item, projectedScore }] : [], TIME);
+  expect(notice?.id).toBe(id);
+});
+
+test('a notice says what it is, and what it is not', () => {
+  const [item] = itemsOf([target('t1', { targetScore: 600 })]);
+  expect(admissionProgressNotifications(item ? [{ ...item, projectedScore: 612.5 }] : [], TIME)).toMatchObject([
+    {
+      title: 'Meta alcanzada en Ingeniería Comercial',
+      body: 'Tu puntaje ponderado de 612.5 alcanzó tu meta de 600.0. Es una referencia, no una garantía de admisión.',
+    },
+  ]);
+});

@@ -1,0 +1,199 @@
+import { timeOfChange } from '#/core/clock';
+import { clamp } from '#/core/numbers';
+import { byText, latestBy } from '#/core/order';
+import { MAX_TARGET_CAREERS } from '../data/admissionConstants';
+import type { Campus, CareerOffering, University, WeightingConfiguration } from '../data/catalogueSchemas';
+import type { AdmissionTestId } from '../data/fieldSchemas';
+import type { CareerProjection, ProjectionFactorBreakdown } from '../data/projectionSchemas';
+import type { AdmissionScoreFactorId, ElectiveRule } from '../data/scoreFactors';
+import type { CareerPreference, CustomCareer, UserAcademicProfile } from '../data/studentSchemas';
+import { type Career, type CareerSource, careerKeyOf, isOfCatalogue } from './career';
+import { OFFICIAL_WEIGHTING_NAME } from './careerDetail';
+import { calculateCareerWeighting, pointsBetween } from './careerWeighting';
+
+export interface TargetCareerInput {
+  preferences: readonly CareerPreference[];
+  catalogCareers: readonly CareerOffering[];
+  customCareers: readonly CustomCareer[];
+  universities: readonly University[];
+  campuses?: readonly Campus[];
+  weightings: readonly WeightingConfiguration[];
+  projections: readonly CareerProjection[];
+  profile?: UserAcademicProfile | null;
+}
+
+/** A target career as every list shows it. */
+export interface TargetCareerItem {
+  preference: CareerPreference;
+  source: CareerSource;
+  /** False once its career is gone. */
+  isAvailable: boolean;
+  name: string;
+  universityName: string;
+  campusName: string | null;
+  status: 'official' | 'preliminary' | 'custom' | 'unavailable';
+  /** Null for the official weights of the catalogue. */
+  activeWeightingId: string | null;
+  activeWeightingLabel: string;
+  hasWeighting: boolean;
+  requiredTests: readonly AdmissionTestId[];
+  projectedScore: number | null;
+  goalScore: number | null;
+  goalLabel: 'Meta' | 'Referencia';
+  difference: number | null;
+  /** From 0 to 100, not rounded. */
+  progressPercent: number | null;
+  missingScores: AdmissionScoreFactorId[];
+  /** The test that weighs most. */
+  highestImpactFactor: AdmissionScoreFactorId | null;
+  containsEstimatedScores: boolean;
+  projectionId: string | null;
+}
+
+/** In the student's order. */
+export function buildTargetCareerItems(input: TargetCareerInput): TargetCareerItem[] {
+  const { preferences, projections, profile, ...lists } = input;
+  const catalogue = byId(lists.catalogCareers);
+  const customCareers = byId(lists.customCareers);
+  const weightings = byId(lists.weightings);
+  const placeOf = placesIn(lists.universities, lists.campuses);
+  return [...preferences].sort(byPosition).map((preference) => {
+    const { careerOfferingId, customCareerId, weightingConfigurationId, targetScore } = preference;
+    const career = careerOfferingId ? catalogue.get(careerOfferingId) : customCareers.get(customCareerId ?? '');
+    const weighting = activeWeighting(career, weightingConfigurationId, weightings);
+    const activeWeightingId = weighting?.id ?? null;
+    const key = careerKeyOf(preference);
+    const projection = latestBy(
+      projections.filter((one) => careerKeyOf(one) === key && one.weightingConfigurationId === activeWeightingId),
+      ({ calculatedAt }) => calculatedAt,
+    );
+    const live =
+      career && weighting && profile
+        ? calculateCareerWeighting({
+            weights: weighting.weights,
+            scores: profile.scores,
+            calculatedAt: profile.updatedAt,
+          })
+        : undefined;
+    const known = live ?? projection;
+    const projectedScore = live?.weightedScore ?? projection?.weightedScore ?? null;
+    const ownReference = career && !isOfCatalogue(career) ? career.referenceScore : null;
+    const goalScore = targetScore ?? projection?.referenceScore ?? ownReference;
+    const isComparable = projectedScore !== null && goalScore !== null;
+    return {
+      preference,
+      source: careerOfferingId ? 'catalog' : 'custom',
+      isAvailable: career !== undefined,
+      name: career?.name ?? 'Carrera no disponible',
+      ...placeOf(career),
+      status: statusOf(career),
+      activeWeightingId,
+      activeWeightingLabel: weighting?.name ?? 'Ponderaciones pendientes',
+      hasWeighting: weighting !== undefined,
+      requiredTests: career?.requiredTests ?? [],
+      projectedScore,
+      goalScore,
+      goalLabel: targetScore === null ? 'Referencia' : 'Meta',
+      difference: isComparable
+        ? pointsBetween(goalScore, projectedScore)
+        : (projection?.differenceFromReference ?? null),
+      progressPercent: isComparable && goalScore > 0 ? clamp((projectedScore / goalScore) * 100, 0, 100) : null,
+      missingScores: [...new Set([...(known?.missingScores ?? []), ...missingTests(career, profile)])],
+      highestImpactFactor: weightiestTest(known?.breakdown ?? []),
+      containsEstimatedScores: known?.containsEstimatedScores ?? false,
+      projectionId: projection?.id ?? null,
+    };
+  });
+}
+
+const byId = <Item extends { id: string }>(items: readonly Item[]): ReadonlyMap<string, Item> =>
+  new Map(items.map((item) => [item.id, item]));
+
+const byCreation = byText<CareerPreference>(({ createdAt }) => createdAt);
+const byPosition = (a: CareerPreference, b: CareerPreference) => a.position - b.position || byCreation(a, b);
+
+interface ActiveWeighting {
+  /** Null for the official weights. */
+  id: string | null;
+  name: string;
+  weights: WeightingConfiguration['weights'];
+}
+
+/** A weighting that the student chose and that is gone is not replaced by the official one. */
+function activeWeighting(
+  career: Career | undefined,
+  chosenId: string | null,
+  weightings: ReadonlyMap<string, WeightingConfiguration>,
+): ActiveWeighting | undefined {
+  if (chosenId) return weightings.get(chosenId);
+  const weights = career && isOfCatalogue(career) ? career.weights : null;
+  return weights ? { id: null, name: OFFICIAL_WEIGHTING_NAME, weights } : undefined;
+}
+
+function placesIn(universities: readonly University[], campuses: readonly Campus[] = []) {
+  const universityNames = new Map(universities.map(({ id, name }) => [id, name]));
+  const campusNames = new Map(campuses.map(({ id, name }) => [id, name]));
+  return (career: Career | undefined) => {
+    if (!career) return { universityName: 'Institución no disponible', campusName: null };
+    if (!isOfCatalogue(career))
+      return { universityName: career.universityName, campusName: career.campusName ?? career.city };
+    const { universityId, campusId, city } = career;
+    return {
+      universityName: universityNames.get(universityId) ?? universityId,
+      campusName: campusNames.get(campusId) ?? city,
+    };
+  };
+}
+
+function statusOf(career: Career | undefined): TargetCareerItem['status'] {
+  if (!career) return 'unavailable';
+  if (!isOfCatalogue(career)) return 'custom';
+  return career.datasetStatus === 'official' ? 'official' : 'preliminary';
+}
+
+/** Of science and history one is enough wherever a career takes either. */
+function missingTests(career: Career | undefined, profile: UserAcademicProfile | null | undefined) {
+  if (!career || !profile) return [];
+  const isScored = (test: AdmissionTestId) =>
+    profile.scores.some(({ factor, value }) => factor === test && value !== null);
+  const required = new Set(career.requiredTests);
+  if (career.requiresMathM2) required.add('mathM2');
+  if (career.requirements.specialTestRequired) required.add('specialTest');
+  if (TAKES_EITHER.includes(career.electiveRequirement)) {
+    if (isScored('science')) required.delete('history');
+    if (isScored('history')) required.delete('science');
+  }
+  return [...required].filter((test) => !isScored(test));
+}
+const TAKES_EITHER: readonly ElectiveRule[] = ['best_of_science_or_history', 'either_without_optimization'];
+
+/** Of those that can still be studied for. */
+function weightiestTest(breakdown: readonly ProjectionFactorBreakdown[]) {
+  let best: ProjectionFactorBreakdown | undefined;
+  for (const row of breakdown) {
+    const isTest = row.factor !== 'nem' && row.factor !== 'ranking';
+    if (isTest && row.wasUsed && row.weight > (best?.weight ?? 0)) best = row;
+  }
+  return best?.factor ?? null;
+}
+
+/** Every place is numbered anew, and every record is to be saved. An index beyond either end is that end. */
+export function reorderTargetCareerPreferences(
+  preferences: readonly CareerPreference[],
+  id: string,
+  newIndex: number,
+  updatedAt: string,
+): CareerPreference[] {
+  const sorted = [...preferences].sort((a, b) => a.position - b.position);
+  const moved = sorted.find((preference) => preference.id === id);
+  if (!moved) return sorted;
+  const others = sorted.filter((preference) => preference !== moved);
+  const place = clamp(newIndex, 0, others.length);
+  return [...others.slice(0, place), moved, ...others.slice(place)].map((preference, index) => ({
+    ...preference,
+    position: index + 1,
+    updatedAt: timeOfChange(preference.updatedAt, updatedAt),
+  }));
+}
+
+export const canAddTargetCareer = (count: number) => count < MAX_TARGET_CAREERS;
