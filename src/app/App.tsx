@@ -11,6 +11,7 @@ import { useHasLoaded } from '#/core/useHasLoaded';
 import { overrideAppearance } from '#/platform/appearance';
 import { navigationRef } from '#/routes/navigationRef';
 import { colors, darkNavigationTheme, lightNavigationTheme } from '#/theme';
+import { Waiting } from '#/ui/states/Waiting';
 import { AchievementCelebrationHost } from './AchievementCelebrationHost';
 import { AppProviders } from './AppProviders';
 import { followBrowserButtons, openingPlace, showInBrowser } from './browserHistory';
@@ -18,7 +19,6 @@ import { loadScreensWhenIdle } from './lazyScreen';
 import { linking } from './linking';
 import { RootNavigator } from './RootNavigator';
 import { trackCurrentScreen } from './screenTracking';
-import { Waiting } from './Waiting';
 
 export const App = () => (
   <AppProviders>

@@ -4,9 +4,8 @@ import { telemetryService } from '#/core/telemetryService';
 import { whenIdle } from '#/platform/whenIdle';
 import { useWayBack } from '#/routes/useGoBack';
 import { ScreenContainer } from '#/ui/ScreenContainer';
-import { SecondaryButton } from '#/ui/SecondaryButton';
-import { ErrorState } from '#/ui/states';
-import { Waiting } from './Waiting';
+import { Loaded } from '#/ui/states/Loaded';
+import { Waiting } from '#/ui/states/Waiting';
 
 interface Source<Props> {
   Screen?: ComponentType<Props>;
@@ -45,27 +44,14 @@ function LazyScreen<Props extends object>({ source, props }: { source: Source<Pr
   return isMissing ? <Waiting /> : <Failed onRetry={() => setState('loading')} />;
 }
 
-function Failed({ onRetry }: { onRetry: () => void }) {
-  const goBack = useWayBack();
-  return (
-    <ScreenContainer padded contentStyle={{ justifyContent: 'center' }}>
-      <ErrorState
-        variant="offline"
-        title="No pudimos abrir esta pantalla"
-        description="Revisa tu conexión e intenta nuevamente."
-        onRetry={onRetry}
-      />
-      {goBack && (
-        <SecondaryButton
-          label="Volver"
-          fullWidth={false}
-          onPress={goBack}
-          style={{ minWidth: 180, alignSelf: 'center' }}
-        />
-      )}
-    </ScreenContainer>
-  );
-}
+const Failed = ({ onRetry }: { onRetry: () => void }) => (
+  <ScreenContainer contentStyle={{ justifyContent: 'center' }}>
+    <Loaded
+      loading={{ isReady: false, failure: 'No pudimos abrir esta pantalla', retry: onRetry }}
+      onBack={useWayBack()}
+    />
+  </ScreenContainer>
+);
 
 /** Fetches one screen after the other while nothing else happens: each then opens at once, and without a network. */
 export function loadScreensWhenIdle(): () => void {

@@ -14,8 +14,8 @@ import { PrimaryButton } from '#/ui/PrimaryButton';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { responsiveMaxWidths } from '#/ui/responsive';
 import { ScreenContainer } from '#/ui/ScreenContainer';
-import { EmptyState, ErrorState, LoadingScreen } from '#/ui/states';
-import { WhenSlow } from '#/ui/WhenSlow';
+import { EmptyState } from '#/ui/states';
+import { Loaded } from '#/ui/states/Loaded';
 import type { Library } from './useLibrary';
 
 interface LibraryScreenProps<Row> {
@@ -38,15 +38,9 @@ export function LibraryScreen<Row>({ title, library, ...list }: LibraryScreenPro
   return (
     <ScreenContainer scroll={false} safeAreaColor={palette.navyDark} edges={['top', 'left', 'right', 'bottom']}>
       <Header title={title} />
-      {library.isWaiting ? (
-        <WhenSlow>
-          <LoadingScreen message="Cargando preguntas…" />
-        </WhenSlow>
-      ) : library.hasFailed ? (
-        <ErrorState variant="offline" title="No pudimos cargar las preguntas" onRetry={library.refetch} />
-      ) : (
+      <Loaded loading={library.loading} message="Cargando preguntas…">
         <QuestionList library={library} {...list} />
-      )}
+      </Loaded>
     </ScreenContainer>
   );
 }

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { ALL, type LibraryFilter, questionLibrary } from '#/study/practice/questionLibrary';
+import { useQuestionBank } from '#/study/questions/useQuestionBank';
 import { useStudyStore } from '#/study/record/studyStore';
-import { useQuestionBank } from '../question/useQuestionBank';
 
 const stores = [useStudyStore];
 
@@ -9,8 +9,8 @@ export type Library = ReturnType<typeof useLibrary>;
 
 /** These questions, and how far the student has narrowed them down. */
 export function useLibrary(questionIds: ReadonlySet<string>) {
-  const { questions, ...loading } = useQuestionBank(stores);
+  const { questions, loading } = useQuestionBank(stores);
   const [filter, setFilter] = useState<LibraryFilter>({ subjectId: ALL, topic: ALL });
   const shown = useMemo(() => questionLibrary(questions, questionIds, filter), [questions, questionIds, filter]);
-  return { ...loading, ...shown, subjectId: filter.subjectId, setFilter };
+  return { loading, ...shown, subjectId: filter.subjectId, setFilter };
 }

@@ -32,7 +32,7 @@ export function PracticeSetupScreen() {
   const change = (patch: Partial<PracticeSettings>) =>
     usePracticeSessionStore.getState().updateSettings(patch, subjectId);
   return (
-    <SubjectScreen subjectId={subjectId} subtitle="Preferencias generales de práctica" isLoading={!hasLoaded}>
+    <SubjectScreen subjectId={subjectId} subtitle="Preferencias generales de práctica" loading={{ isReady: hasLoaded }}>
       <AppCard variant="soft" style={styles.intro}>
         <SubjectIcon subjectId={subjectId} />
         <View style={styles.fill}>

@@ -2,7 +2,6 @@ import { type NavigationProp, type RouteProp, useNavigation, useRoute } from '@r
 import { useEffect, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
 import { clock } from '#/core/clock';
-import { useHasLoaded } from '#/core/useHasLoaded';
 import { afterPaint } from '#/platform/afterPaint';
 import type { RootStackParamList } from '#/routes/routeParams';
 import { useGoBack } from '#/routes/useGoBack';
@@ -10,12 +9,11 @@ import { practiceQuestions } from '#/study/practice/practiceQuestions';
 import { type PracticeProgress, type PracticeRun, progressOf, startPracticeRun } from '#/study/practice/practiceRun';
 import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import type { Question } from '#/study/questions/questionSchema';
-import { useQuestions } from '#/study/questions/useQuestions';
+import { useQuestionBank } from '#/study/questions/useQuestionBank';
 import { useStudyStore } from '#/study/record/studyStore';
 import { ScreenContainer } from '#/ui/ScreenContainer';
-import { SecondaryButton } from '#/ui/SecondaryButton';
-import { EmptyState, ErrorState, LoadingScreen } from '#/ui/states';
-import { WhenSlow } from '#/ui/WhenSlow';
+import { EmptyState } from '#/ui/states';
+import { Loaded } from '#/ui/states/Loaded';
 import { PracticeResult } from './PracticeResult';
 import { QuestionPage } from './QuestionPage';
 
@@ -33,38 +31,21 @@ const stores = [useStudyStore, usePracticeSessionStore];
 
 function Practice({ params, progress }: PracticeProps) {
   const goBack = useGoBack();
-  const hasLoaded = useHasLoaded(stores);
-  const { data: loaded, isFetching, refetch } = useQuestions(params.subjectId, params.topic);
-  const questions = useMemo(() => loaded && practiceQuestions(loaded, params), [loaded, params]);
+  const { questions: loaded, loading } = useQuestionBank(stores, params.subjectId, params.topic);
+  const questions = useMemo(() => practiceQuestions(loaded, params), [loaded, params]);
 
-  if (questions && questions.length > 0 && hasLoaded)
+  if (loading.isReady && questions.length > 0)
     return <OpenPractice questions={questions} sessionId={params.sessionId} progress={progress} />;
-  if (isFetching || !hasLoaded) {
-    return (
-      <WhenSlow>
-        <LoadingScreen message="Preparando tus preguntas…" />
-      </WhenSlow>
-    );
-  }
   return (
     <ScreenContainer contentStyle={{ justifyContent: 'center' }}>
-      {questions ? (
+      <Loaded loading={loading} message="Preparando tus preguntas…" onBack={goBack}>
         <EmptyState
           title="Aún no hay preguntas aquí"
           description="Prueba con otra asignatura o tema."
           actionLabel="Volver"
           onAction={goBack}
         />
-      ) : (
-        <>
-          <ErrorState
-            title="No pudimos preparar la práctica"
-            description="Revisa tu conexión e inténtalo nuevamente."
-            onRetry={refetch}
-          />
-          <SecondaryButton label="Volver" variant="ghost" onPress={goBack} />
-        </>
-      )}
+      </Loaded>
     </ScreenContainer>
   );
 }

@@ -18,8 +18,8 @@ interface RecommendedPracticeProps {
 
 export const RecommendedPractice = memo(function RecommendedPractice({ onShowAll, compact }: RecommendedPracticeProps) {
   useAppColorScheme();
-  const { recommendations, isLoading } = useRecommendedPractice();
-  if (isLoading) return null;
+  const { recommendations, isReady } = useRecommendedPractice();
+  if (!isReady) return null;
   return (
     <View style={styles.section}>
       <View style={styles.heading}>

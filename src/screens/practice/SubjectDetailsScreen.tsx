@@ -18,10 +18,10 @@ export function SubjectDetailsScreen() {
   const { subjectId } = useRoute<RouteProp<RootStackParamList, 'SubjectDetails'>>().params;
   const { push } = useStack();
   const { name, color, softColor } = subjectById(subjectId);
-  const practice = useSubjectPracticeDetails(subjectId);
+  const { details, loading } = useSubjectPracticeDetails(subjectId);
   return (
-    <SubjectScreen subjectId={subjectId} subtitle="Resumen, progreso y contenidos" isLoading={practice.isLoading}>
-      <Summary details={practice.details} />
+    <SubjectScreen subjectId={subjectId} subtitle="Resumen, progreso y contenidos" loading={loading}>
+      <Summary details={details} />
       <View style={styles.heading}>
         <View style={styles.fill}>
           <AppText variant="title" role="heading" aria-level={2}>
@@ -47,7 +47,7 @@ export function SubjectDetailsScreen() {
           </AppText>
         </Pressable>
       </View>
-      <TopicList {...practice} />
+      <TopicList details={details} />
     </SubjectScreen>
   );
 }

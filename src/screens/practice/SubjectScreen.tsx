@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { Loading } from '#/core/loading';
 import { type SubjectId, subjectById } from '#/core/subjects';
 import { useGoBack } from '#/routes/useGoBack';
 import { palette, radii, spacing } from '#/theme';
@@ -8,8 +9,7 @@ import { AppText } from '#/ui/AppText';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { SubjectIcon } from '#/ui/SubjectIcon';
-import { LoadingScreen } from '#/ui/states';
-import { WhenSlow } from '#/ui/WhenSlow';
+import { Loaded } from '#/ui/states/Loaded';
 
 interface SubjectHeaderProps {
   subjectId: SubjectId;
@@ -17,23 +17,19 @@ interface SubjectHeaderProps {
 }
 
 interface SubjectScreenProps extends SubjectHeaderProps {
-  isLoading: boolean;
+  loading: Loading;
   children: ReactNode;
 }
 
 /** A screen about one subject, whose header is there before its content. */
-export const SubjectScreen = ({ isLoading, children, ...header }: SubjectScreenProps) => (
+export const SubjectScreen = ({ loading, children, ...header }: SubjectScreenProps) => (
   <ScreenContainer safeAreaColor={palette.navyDark}>
     <SubjectHeader {...header} />
-    {isLoading ? (
-      <WhenSlow>
-        <LoadingScreen message={`Cargando temas de ${subjectById(header.subjectId).name}…`} />
-      </WhenSlow>
-    ) : (
+    <Loaded loading={loading} message={`Cargando temas de ${subjectById(header.subjectId).name}…`}>
       <ResponsiveContainer maxWidth={840} contentStyle={styles.content}>
         {children}
       </ResponsiveContainer>
-    )}
+    </Loaded>
   </ScreenContainer>
 );
 

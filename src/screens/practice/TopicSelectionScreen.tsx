@@ -8,20 +8,16 @@ import { useSubjectPracticeDetails } from './useSubjectPracticeDetails';
 
 export function TopicSelectionScreen() {
   const { subjectId } = useRoute<RouteProp<RootStackParamList, 'TopicSelection'>>().params;
-  const practice = useSubjectPracticeDetails(subjectId);
+  const { details, loading } = useSubjectPracticeDetails(subjectId);
   return (
-    <SubjectScreen
-      subjectId={subjectId}
-      subtitle="Selecciona el contenido que quieres reforzar"
-      isLoading={practice.isLoading}
-    >
+    <SubjectScreen subjectId={subjectId} subtitle="Selecciona el contenido que quieres reforzar" loading={loading}>
       <View>
         <AppText variant="title" role="heading" aria-level={2}>
           Selecciona un tema
         </AppText>
         <AppText tone="secondary">Configuraremos una sesión según tu nivel y preferencias.</AppText>
       </View>
-      <TopicList {...practice} />
+      <TopicList details={details} />
     </SubjectScreen>
   );
 }

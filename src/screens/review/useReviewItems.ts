@@ -2,8 +2,8 @@ import { useMemo } from 'react';
 import type { RootStackParamList } from '#/routes/routeParams';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';
 import { reviewItems } from '#/study/practice/answerReview';
+import { useQuestionBank } from '#/study/questions/useQuestionBank';
 import { useStudyStore } from '#/study/record/studyStore';
-import { useQuestionBank } from '../question/useQuestionBank';
 
 const stores = [useStudyStore, useExamSessionStore];
 const noIds: readonly string[] = [];
@@ -13,12 +13,12 @@ export function useReviewItems({
   questionIds = noIds,
   examSessionId = '',
 }: Partial<RootStackParamList['ReviewAnswers']> = {}) {
-  const { questions, ...loading } = useQuestionBank(stores);
+  const { questions, loading } = useQuestionBank(stores);
   const answers = useStudyStore((state) => state.answers);
   const examAnswers = useExamSessionStore((state) => state.sessions[examSessionId]?.answers);
   const items = useMemo(
     () => reviewItems(questionIds, questions, answers, examAnswers),
     [questionIds, questions, answers, examAnswers],
   );
-  return { ...loading, items };
+  return { loading, items };
 }

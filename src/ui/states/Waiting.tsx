@@ -1,10 +1,11 @@
-import { LoadingScreen } from '#/ui/states';
-import { WhenSlow } from '#/ui/WhenSlow';
+import { WhenSlow } from '../WhenSlow';
+import { LoadingScreen } from './LoadingScreen';
 
 interface WaitingProps {
   message?: string;
 }
 
+/** A wait that is told once it has become one. */
 export const Waiting = ({ message }: WaitingProps) => (
   <WhenSlow>
     <Sign message={message} />
