@@ -87,7 +87,7 @@ test('after a year of answers: search, filter, and practise what went wrong', as
   await subjects.first().waitFor();
   expect(await subjects.count()).toBe(5);
   const search = page.getByRole('textbox', { name: 'Buscar asignatura o tema' });
-  await search.fill('lectora');
+  await search.fill('competencia lectora');
   await subjects.nth(1).waitFor({ state: 'detached' });
   await see(page, 'Competencia Lectora');
   await search.fill('nadie pregunta esto');

@@ -1,5 +1,6 @@
 import type { BlockQuestion, QuestionBlock } from '#/content/questions/authoring';
 import { keyOf, textsOf } from '#/content/questions/questionParts';
+import { shuffled } from '#/core/lists';
 import { parseStructuredReadingPrompt } from '#/study/questions/readingPrompt';
 
 interface BlindQuestion {
@@ -18,15 +19,6 @@ function chance(seed: number) {
     mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296;
   };
-}
-
-function shuffled<T>(items: readonly T[], next: () => number): T[] {
-  const result = [...items];
-  for (let last = result.length - 1; last > 0; last--) {
-    const other = Math.floor(next() * (last + 1));
-    [result[last], result[other]] = [result[other] as T, result[last] as T];
-  }
-  return result;
 }
 
 const partsOf = (question: BlockQuestion) => {

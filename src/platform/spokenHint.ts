@@ -10,7 +10,7 @@ function elementFor(hint: string) {
   const element = document.createElement('span');
   element.id = `hint-${ids.size}`;
   element.hidden = true;
-  element.textContent = hint;
+  element.ariaLabel = hint; // Not its text: a search in the page would find that.
   document.body.append(element);
   ids.set(hint, element.id);
   return element.id;

@@ -65,7 +65,7 @@ export function TextField({
   const { fontSize, lineHeight, ...font } = typography.styles[variant];
   const need = isOptional === undefined ? undefined : isOptional ? 'Campo opcional.' : 'Campo obligatorio.';
   return (
-    <View style={[styles.field, disabled && styles.disabled, style]}>
+    <View style={[styles.field, style]}>
       {hidesLabel ? null : (
         <View aria-hidden style={styles.heading}>
           <AppText variant="label">{label}</AppText>
@@ -76,7 +76,13 @@ export function TextField({
           ) : null}
         </View>
       )}
-      <View style={[styles.frame, { borderColor: error ? colors.danger : isFocused ? colors.primary : accentColor }]}>
+      <View
+        style={[
+          styles.frame,
+          disabled && styles.disabled,
+          { borderColor: error ? colors.danger : isFocused ? colors.primary : accentColor },
+        ]}
+      >
         {affix(prefix)}
         <TextInput
           aria-label={label}

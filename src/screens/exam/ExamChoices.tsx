@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { EXAM_MODE_OPTIONS, type ExamSetup, selectMode, toggleSubject } from '#/study/exams/examSetup';
+import { toggled } from '#/core/lists';
+import { EXAM_MODE_OPTIONS, type ExamSetup, selectMode } from '#/study/exams/examSetup';
 import { spacing } from '#/theme';
 import { ChoiceChips } from '#/ui/ChoiceChips';
 import { Section } from '#/ui/Section';
@@ -36,7 +37,7 @@ export function ExamChoices({ setup, onChange, children }: ExamChoicesProps) {
           <SubjectButtons
             label="Asignaturas incluidas"
             chosen={subjectIds}
-            onPress={(id) => onChange(toggleSubject(setup, id))}
+            onPress={(id) => onChange({ ...setup, subjectIds: toggled(subjectIds, id) })}
           />
         </Section>
       ) : null}

@@ -34,9 +34,11 @@ export function ExamSetupScreen() {
 
   const availability = (
     <AppText tone="secondary">
-      {isTooShort
-        ? `Aún hay ${available} de ${questionCount} preguntas disponibles para esta prueba.`
-        : `Disponibles para esta selección: ${available} preguntas.`}
+      {!loading.isReady
+        ? ' '
+        : isTooShort
+          ? `Aún hay ${available} de ${questionCount} preguntas disponibles para esta prueba.`
+          : `Disponibles para esta selección: ${available} preguntas.`}
     </AppText>
   );
   return (

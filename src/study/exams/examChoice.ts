@@ -1,3 +1,4 @@
+import { toggled } from '#/core/lists';
 import { type SubjectId, subjects } from '#/core/subjects';
 import type { ExamMode } from './examSessionReducer';
 
@@ -50,9 +51,6 @@ export interface ExamChoice {
 }
 
 export const firstExamChoice: ExamChoice = { isFusion: false, subjectIds: ['m1'], lengthId: 'brief' };
-
-export const toggled = <T>(list: readonly T[], item: T): readonly T[] =>
-  list.includes(item) ? list.filter((other) => other !== item) : [...list, item];
 
 const leadOf = ({ subjectIds: [lead = 'm1'] }: ExamChoice) => lead;
 

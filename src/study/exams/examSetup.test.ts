@@ -2,7 +2,7 @@ import { subjectIds } from '#/core/subjects';
 import { aQuestion } from '../fixtures';
 import { selectBalancedQuestionIds } from './balancedQuestions';
 import type { ExamPreset } from './examChoice';
-import { examSetupOf, plannedExam, selectMode, toggleSubject } from './examSetup';
+import { examSetupOf, plannedExam, selectMode } from './examSetup';
 
 type Count = [subjectId: (typeof subjectIds)[number], questions: number];
 const bankOf = (...counts: Count[]) =>
@@ -76,7 +76,7 @@ test.each([
   ],
   [
     'with every subject unticked',
-    toggleSubject(examSetupOf({ subjectIds: ['m2'] }), 'm2'),
+    { ...examSetupOf({ subjectIds: ['m2'] }), subjectIds: [] },
     { mode: 'subject', questionCount: 10, durationMinutes: 45, included: ['m1'] },
   ],
 ])('%s', (_name, setup, { included, ...expected }) => {

@@ -1,7 +1,7 @@
 import { subjectIds as allSubjectIds, type SubjectId } from '#/core/subjects';
 import type { Question } from '../questions/questionSchema';
 import { selectBalancedQuestionIds } from './balancedQuestions';
-import { type ExamPreset, toggled } from './examChoice';
+import type { ExamPreset } from './examChoice';
 import type { ExamMode } from './examSessionReducer';
 import type { ExamSessionInput } from './examSessionStore';
 
@@ -69,11 +69,6 @@ export const selectMode = (setup: ExamSetup, mode: ExamMode): ExamSetup => ({
   ...usualLength(mode),
   mode,
   subjectIds: mode === 'subject' && setup.subjectIds.length === 0 ? ['m1'] : setup.subjectIds,
-});
-
-export const toggleSubject = (setup: ExamSetup, id: SubjectId): ExamSetup => ({
-  ...setup,
-  subjectIds: toggled(setup.subjectIds, id),
 });
 
 export function includedSubjects({ mode, preset, subjectIds }: ExamSetup): readonly SubjectId[] {

@@ -1,4 +1,5 @@
 import { clock } from '#/core/clock';
+import { shuffled } from '#/core/lists';
 import { clamp, round } from '#/core/numbers';
 import { byText } from '#/core/order';
 import type { Question, QuestionDifficulty } from '../questions/questionSchema';
@@ -137,15 +138,6 @@ export function allocateDifficultyCounts(count: number, averageMastery: number):
   const byRemainder = [...DIFFICULTIES].sort((a, b) => remainder(b) - remainder(a));
   for (const difficulty of byRemainder.slice(0, left)) counts[difficulty] += 1;
   return counts;
-}
-
-function shuffled<T>(list: readonly T[], random: () => number): T[] {
-  const result = [...list];
-  for (let index = result.length - 1; index > 0; index -= 1) {
-    const other = Math.floor(random() * (index + 1));
-    [result[index], result[other]] = [result[other] as T, result[index] as T];
-  }
-  return result;
 }
 
 const latestTime = (answers: readonly AnswerRecord[]) =>

@@ -1,5 +1,6 @@
 import { fold } from '#/core/fold';
 import { percentage } from '#/core/numbers';
+import { remembered } from '#/core/remembered';
 import { type SubjectId, subjectById, subjects } from '#/core/subjects';
 import type { Question } from '../questions/questionSchema';
 import { type AnswerRecord, lastRecordedAnswers } from '../record/answers';
@@ -88,13 +89,7 @@ function passes(
 }
 
 /** Folding the whole bank takes longer than a keystroke may. */
-const searchedTexts = new WeakMap<Question, string>();
-
-function searchedText(question: Question) {
-  const known = searchedTexts.get(question);
-  if (known !== undefined) return known;
-  const { name, shortName } = subjectById(question.subjectId);
-  const text = fold([name, shortName, question.topic, question.prompt].join('\0'));
-  searchedTexts.set(question, text);
-  return text;
-}
+const searchedText = remembered(({ subjectId, topic, prompt }: Question) => {
+  const { name, shortName } = subjectById(subjectId);
+  return fold([name, shortName, topic, prompt].join('\0'));
+});

@@ -1,4 +1,5 @@
 import { fold } from '#/core/fold';
+import { remembered } from '#/core/remembered';
 import type { Question, QuestionDifficulty, QuestionStatus } from './questionSchema';
 
 export interface QuestionFilters {
@@ -21,16 +22,9 @@ export interface QuestionFilters {
 }
 
 /** Folding the whole bank takes longer than a keystroke may. */
-const searchedTexts = new WeakMap<Question, string>();
-
-function searchedText(question: Question) {
-  const known = searchedTexts.get(question);
-  if (known !== undefined) return known;
-  const { prompt, topic, subtopic, competency, skill, tags } = question;
-  const text = fold([prompt, topic, subtopic, competency, skill, ...tags].join('\0'));
-  searchedTexts.set(question, text);
-  return text;
-}
+const searchedText = remembered(({ prompt, topic, subtopic, competency, skill, tags }: Question) =>
+  fold([prompt, topic, subtopic, competency, skill, ...tags].join('\0')),
+);
 
 /** One test for a whole list; only what is asked for is looked at. */
 export function questionFilter(filters: QuestionFilters = {}): (question: Question) => boolean {

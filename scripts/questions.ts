@@ -9,8 +9,9 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { parseArgs } from 'node:util';
-import { grade, printBlind } from './blindPaper.ts';
-import { checkBank, checkBlock, guessing, percent, readingTextsOf, twins } from './questionChecks.ts';
+import type { BlockQuestion, QuestionBlock } from '#/content/questions/authoring';
+import { grade, printBlind } from './blindPaper';
+import { checkBank, checkBlock, guessing, percent, readingTextsOf, twins } from './questionChecks';
 
 const { values: options, positionals } = parseArgs({
   allowPositionals: true,
@@ -26,11 +27,11 @@ const { values: options, positionals } = parseArgs({
 const folder = resolve('src/content/questions');
 
 /** Each file on its own: one that is being written and does not load spoils only itself. */
-async function loadBlocks() {
+async function loadBlocks(): Promise<QuestionBlock[]> {
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .filter((file) => /^\w+\/[\w-]+\.ts$/.test(file))
     .sort();
-  const loaded = [];
+  const loaded: QuestionBlock[] = [];
   for (const file of files) {
     try {
       loaded.push((await import(resolve(folder, file))).default);
@@ -42,7 +43,7 @@ async function loadBlocks() {
   return loaded.filter((block) => block.questions.length > 0);
 }
 
-function choose(blocks, wanted) {
+function choose(blocks: readonly QuestionBlock[], wanted: readonly string[]) {
   const chosen = blocks.filter(({ blockId }) =>
     wanted.some((id) => id === blockId || (blockId.startsWith(id) && !blocks.some((block) => block.blockId === id))),
   );
@@ -50,12 +51,12 @@ function choose(blocks, wanted) {
   return chosen;
 }
 
-function habits(questions) {
+function habits(questions: readonly BlockQuestion[]) {
   const { longest, shortest } = guessing(questions);
   return `the key is the longest alternative in ${percent(longest)}, the shortest in ${percent(shortest)}`;
 }
 
-function check(blocks) {
+function check(blocks: readonly QuestionBlock[]) {
   let errors = 0;
   for (const block of blocks) {
     const findings = checkBlock(block);
