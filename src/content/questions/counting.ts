@@ -14,3 +14,6 @@ export const tosses = (coins: number) => rolls(coins, 2).map((sides) => sides.fi
 /** Groups of `taken` out of `all`, whatever their order. */
 export const choose = (all: number, taken: number): number =>
   taken === 0 ? 1 : (choose(all - 1, taken - 1) * all) / taken;
+
+/** Ways to put so many different things in a row. */
+export const orders = (things: number): number => (things <= 1 ? 1 : things * orders(things - 1));

@@ -12,3 +12,6 @@ export function mode(data: readonly number[]) {
 }
 
 export const range = (data: readonly number[]) => Math.max(...data) - Math.min(...data);
+
+/** Of a whole population. */
+export const variance = (data: readonly number[]) => mean(data.map((value) => (value - mean(data)) ** 2));

@@ -1,0 +1,27 @@
+import { checkAnswers, rounded } from '../checkAnswers';
+import { choose } from '../counting';
+import { range, variance } from '../data';
+import block from './m2-estadistica-dispersion-condicional-d18-003';
+
+checkAnswers(block, [
+  [1, () => range([14, 19, 7, 16])],
+  [2, () => variance([4, 10])],
+  [3, () => Math.sqrt(100)],
+  [4, () => 18 / 24],
+  [5, null],
+  [6, () => choose(7, 2)],
+  [7, null],
+  [8, null],
+  [9, () => 12 / 30],
+  [10, () => 0.6 * 0.35],
+  [11, () => 0.02 * 0.9 + 0.98 * 0.05],
+  [12, null],
+  [13, () => (5 - 1) / (5 + 7 - 1)],
+  [14, () => Math.sqrt(variance([0, 10].map((value) => value * -2)))],
+  [15, null],
+  [16, () => 0.3 * 0.2 + 0.7 * 0.6],
+  [17, () => rounded((100 * 0.01 * 0.95) / (0.01 * 0.95 + 0.99 * 0.04), 2)],
+  [18, () => variance([5, 5, 5, 13])],
+  [19, () => 1 - (1 - 0.7) / (1 - 0.4)],
+  [20, null],
+]);
