@@ -5,6 +5,7 @@ const {
   QUILLORA_SCHEME,
   QUILLORA_GOOGLE_WEB_CLIENT_ID,
   QUILLORA_FIREBASE,
+  QUILLORA_CLOUD_ADDRESS,
 } = process.env;
 
 const scheme = QUILLORA_SCHEME || 'quillora';
@@ -51,5 +52,6 @@ module.exports = {
     deepLinkScheme: scheme,
     googleWebClientId: QUILLORA_GOOGLE_WEB_CLIENT_ID,
     firebase: QUILLORA_FIREBASE ? JSON.parse(QUILLORA_FIREBASE) : undefined,
+    cloudAddress: QUILLORA_CLOUD_ADDRESS,
   },
 };

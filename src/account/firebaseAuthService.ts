@@ -1,53 +1,199 @@
-import type { SubjectId } from '#/core/subjects';
-import { notConfiguredError } from './firebaseConfig';
+import type { User } from 'firebase/auth';
+import { changeStudent, onStudentChange, type Student, studentAtDevice, whenStudentIsKnown } from '#/core/student';
+import { telemetryService } from '#/core/telemetryService';
+import { withinTime } from '#/core/timeLimit';
+import { whenIdle } from '#/platform/whenIdle';
+import { deleteCloudData, ensureInitialProfile, type InitialProfile, providersOf } from './accountDocument';
+import { signInByApple } from './appleSignIn';
+import { whileAccessChanges, whileNothingIsSent } from './cloudWork';
+import { assertFirebaseConfigured, firebase, isFirebaseConfigured } from './firebaseConfig';
+import { leaveGoogle, signInByGoogle } from './googleSignIn';
 
-export interface AuthSession {
-  userId: string;
-  email: string | null;
-  displayName: string | null;
-}
-
-export interface InitialProfile {
-  name: string;
-  paesYear: number;
-  subjects: SubjectId[];
-  targetScore: number;
-}
+export type { InitialProfile };
+export type AuthSession = Pick<Student, 'userId' | 'email' | 'displayName'>;
 
 export interface AccountDeletionRequirements {
   method: 'password' | 'google' | 'apple' | 'unknown';
   email: string | null;
 }
 
+type DeletionStage = 'reauthentication' | 'firestore' | 'authentication';
+
 /** The deletion of an account stopped halfway, at this stage. */
 export class PartialAccountDeletionError extends Error {
   override name = 'PartialAccountDeletionError';
   constructor(
-    readonly stage: 'reauthentication' | 'firestore' | 'authentication',
+    readonly stage: DeletionStage,
     cause: unknown,
   ) {
     super('La eliminación de cuenta no pudo completarse.', { cause });
   }
 }
 
-const unavailable = async (): Promise<void> => {
-  throw notConfiguredError();
+const METHODS = { password: 'password', 'google.com': 'google', 'apple.com': 'apple' } as const;
+const failure = (message: string, code?: string) => Object.assign(new Error(message), code ? { code } : undefined);
+
+const studentOf = (user: User | null): Student | null =>
+  user && { userId: user.uid, email: user.email, displayName: user.displayName, providers: providersOf(user) };
+
+/**
+ * Who is signed in is known from the device, at once and without a network; Firebase comes later and corrects it. A
+ * session is reported once the stores hold that student's data.
+ */
+export const firebaseAuthService = {
+  signIn: (email: string, password: string) =>
+    enter(async () => {
+      const { auth, authentication } = await firebase();
+      return (await authentication.signInWithEmailAndPassword(auth, email.trim(), password)).user;
+    }),
+
+  signInWithGoogle: () => enter(signInByGoogle),
+  signInWithApple: () => enter(signInByApple),
+
+  async createAccount(email: string, password: string, profile: InitialProfile) {
+    assertFirebaseConfigured();
+    const name = profile.name.trim();
+    await whileAccessChanges(async () => {
+      const { auth, authentication } = await firebase();
+      const { user } = await authentication.createUserWithEmailAndPassword(auth, email.trim(), password);
+      try {
+        await authentication.updateProfile(user, { displayName: name });
+        await ensureInitialProfile(user, { ...profile, name });
+        await changeStudent(studentOf(user));
+      } catch (error) {
+        // Half an account would keep the student from registering again.
+        await authentication.deleteUser(user).catch(() => authentication.signOut(auth));
+        throw error;
+      }
+    });
+  },
+
+  async sendPasswordReset(email: string) {
+    assertFirebaseConfigured();
+    const { auth, authentication } = await firebase();
+    await authentication.sendPasswordResetEmail(auth, email.trim());
+  },
+
+  async signOut() {
+    assertFirebaseConfigured();
+    await whileAccessChanges(async () => {
+      const { auth, authentication } = await firebase();
+      const byGoogle = studentAtDevice()?.providers?.includes('google.com');
+      await authentication.signOut(auth);
+      if (byGoogle) await leaveGoogle().catch((error) => telemetryService.recordError(error));
+      await changeStudent(null);
+    });
+  },
+
+  /** Tells the listener who is signed in, as soon as that is known and at every change; returns what ends that. */
+  subscribe(listener: (session: AuthSession | null) => void): () => void {
+    if (!isFirebaseConfigured()) {
+      listener(null);
+      return () => undefined;
+    }
+    followFirebase();
+    let isHeard = true;
+    void whenStudentIsKnown().then(() => {
+      if (isHeard) listener(studentAtDevice());
+    });
+    const endListening = onStudentChange(listener);
+    return () => {
+      isHeard = false;
+      endListening();
+    };
+  },
+
+  currentUserId: (): string | null => (isFirebaseConfigured() ? (studentAtDevice()?.userId ?? null) : null),
+
+  /** The same once Firebase has said so too: what the cloud is asked or told is asked or told in this student's name. */
+  async confirmedUserId(): Promise<string | null> {
+    if (!firebaseAuthService.currentUserId()) return null;
+    const { auth } = await firebase();
+    await withinTime(auth.authStateReady());
+    const userId = firebaseAuthService.currentUserId();
+    return auth.currentUser?.uid === userId ? userId : null;
+  },
+
+  getAccountDeletionRequirements(): AccountDeletionRequirements {
+    const student = isFirebaseConfigured() ? studentAtDevice() : null;
+    const known = Object.keys(METHODS).find((id) => student?.providers?.includes(id)) as
+      | keyof typeof METHODS
+      | undefined;
+    return { method: known ? METHODS[known] : 'unknown', email: student?.email ?? null };
+  },
+
+  /** Removes the account and all that the cloud holds of it. Nothing is sent meanwhile, which would bring some of it back. */
+  async deleteAccount(password?: string) {
+    assertFirebaseConfigured();
+    await whileAccessChanges(() =>
+      whileNothingIsSent(async () => {
+        const { auth, authentication } = await firebase();
+        await auth.authStateReady();
+        const user = auth.currentUser;
+        if (!user) throw failure('No hay una cuenta activa.');
+        await atStage('reauthentication', () => confirm(user, password));
+        await atStage('firestore', () => deleteCloudData(user.uid));
+        await atStage('authentication', () => authentication.deleteUser(user));
+        await changeStudent(null);
+      }),
+    );
+  },
 };
 
-/** No build has accounts yet: nobody is signed in, and whatever needs an account says so. */
-export const firebaseAuthService = {
-  signIn: (_email: string, _password: string) => unavailable(),
-  createAccount: (_email: string, _password: string, _profile: InitialProfile) => unavailable(),
-  signInWithGoogle: () => unavailable(),
-  signInWithApple: () => unavailable(),
-  sendPasswordReset: (_email: string) => unavailable(),
-  signOut: () => unavailable(),
-  /** Tells the listener who is signed in, at once and at every change; returns what ends that. */
-  subscribe(listener: (session: AuthSession | null) => void): () => void {
-    listener(null);
-    return () => undefined;
-  },
-  currentUserId: (): string | null => null,
-  getAccountDeletionRequirements: (): AccountDeletionRequirements => ({ method: 'unknown', email: null }),
-  deleteAccount: (_password?: string) => unavailable(),
-};
+async function atStage(stage: DeletionStage, work: () => Promise<unknown>) {
+  try {
+    await work();
+  } catch (error) {
+    throw new PartialAccountDeletionError(stage, error);
+  }
+}
+
+async function confirm(user: User, password?: string) {
+  const { authentication } = await firebase();
+  const { method } = firebaseAuthService.getAccountDeletionRequirements();
+  if (method === 'google') return signInByGoogle(user);
+  if (method === 'apple') return signInByApple(user);
+  if (method === 'unknown') throw failure('Unsupported reauthentication provider', 'auth/provider-not-supported');
+  if (!user.email || !password) throw failure('Password required', 'auth/password-required');
+  const credential = authentication.EmailAuthProvider.credential(user.email, password);
+  return authentication.reauthenticateWithCredential(user, credential);
+}
+
+async function enter(signIn: () => Promise<User>) {
+  assertFirebaseConfigured();
+  await whileAccessChanges(async () => {
+    const user = await signIn();
+    // The student need not wait for it: the profile reaches the cloud later, too.
+    ensureInitialProfile(user).catch((error) => telemetryService.recordError(error));
+    await changeStudent(studentOf(user));
+  });
+}
+
+let isFollowed = false;
+
+/** After the first screen: a session that has ended elsewhere ends here too. */
+function followFirebase() {
+  if (isFollowed) return;
+  isFollowed = true;
+  whenIdle(async () => {
+    try {
+      const { auth, authentication } = await firebase();
+      authentication.onAuthStateChanged(auth, () => {
+        correct(auth).catch((error) => telemetryService.recordError(error));
+      });
+    } catch (error) {
+      isFollowed = false;
+      telemetryService.recordError(error);
+    }
+  });
+}
+
+/** What another tab has just done reaches this one's Firebase within a second. */
+const OTHER_TABS_MS = 2_000;
+
+const correct = (auth: { currentUser: User | null }) =>
+  whileAccessChanges(async () => {
+    const isWrong = () => (auth.currentUser?.uid ?? null) !== firebaseAuthService.currentUserId();
+    if (isWrong()) await new Promise((done) => setTimeout(done, OTHER_TABS_MS));
+    if (isWrong()) await changeStudent(studentOf(auth.currentUser));
+  });

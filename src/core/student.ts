@@ -7,10 +7,12 @@ const studentSchema = z.object({
   userId: z.string().min(1),
   email: z.string().nullable(),
   displayName: z.string().nullable(),
+  /** By which ways the account can be entered: 'password', 'google.com', 'apple.com'. */
+  providers: z.array(z.string()).optional(),
 });
 export type Student = z.infer<typeof studentSchema>;
 
-type Pairs = readonly (readonly [key: string, value: string])[];
+type Pairs = readonly (readonly [key: string, value: string | null])[];
 /** Writes more, in the same breath, when an account takes over what the guest has. */
 type JoinsTakeOver = (userId: string, write: (pairs: Pairs) => Promise<void>) => Promise<void>;
 

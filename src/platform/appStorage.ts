@@ -11,9 +11,9 @@ const database = () => {
 const channel = typeof BroadcastChannel === 'undefined' ? undefined : new BroadcastChannel('quillora-storage');
 
 /** Asks for the commit in the same breath: a page that is being left may not live to the next one. */
-const write = (pairs: readonly (readonly [key: string, value: string])[]) =>
+const write = (pairs: readonly (readonly [key: string, value: string | null])[]) =>
   database()('readwrite', (values) => {
-    for (const [key, value] of pairs) values.put(value, key);
+    for (const [key, value] of pairs) value === null ? values.delete(key) : values.put(value, key);
     values.transaction.commit?.();
     return promisifyRequest(values.transaction);
   });
@@ -37,6 +37,15 @@ export const appStorage: AppStorage = {
     channel?.postMessage(removed);
   },
   getAllKeys: () => keys<string>(database()),
+  entries: (prefix) =>
+    database()('readonly', async (values) => {
+      const range = IDBKeyRange.bound(prefix, `${prefix}\uffff`);
+      const [keys, texts] = await Promise.all([
+        promisifyRequest(values.getAllKeys(range)),
+        promisifyRequest<string[]>(values.getAll(range)),
+      ]);
+      return texts.map((text, index) => [String(keys[index]), text]);
+    }),
 };
 
 /** Calls back with the keys that another tab of the same browser has just written. */

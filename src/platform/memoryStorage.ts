@@ -13,12 +13,13 @@ export const appStorage: AppStorage = {
     stored.delete(key);
   },
   multiSet: async (pairs) => {
-    for (const [key, value] of pairs) stored.set(key, value);
+    for (const [key, value] of pairs) value === null ? stored.delete(key) : stored.set(key, value);
   },
   multiRemove: async (keys) => {
     for (const key of keys) stored.delete(key);
   },
   getAllKeys: async () => [...stored.keys()],
+  entries: async (prefix) => [...stored].filter(([key]) => key.startsWith(prefix)).sort(([a], [b]) => (a < b ? -1 : 1)),
 };
 
 export function onWrittenElsewhere(listener: (keys: readonly string[]) => void) {

@@ -8,6 +8,7 @@ interface NativeConfig {
   deepLinkScheme?: string;
   googleWebClientId?: string;
   firebase?: FirebaseOptions;
+  cloudAddress?: string;
 }
 
 /** What `app.config.js` gave this build. */

@@ -1,0 +1,40 @@
+import type { User } from 'firebase/auth';
+import { authConfig } from '#/core/buildConfig';
+import { AuthCancelledError, getErrorCode } from './authErrors';
+import { firebase } from './firebaseConfig';
+
+async function googleLibrary() {
+  if (!authConfig.googleWebClientId)
+    throw Object.assign(new Error('Missing Google Web Client ID'), { code: 'auth/google-not-configured' });
+  const library = await import('@react-native-google-signin/google-signin');
+  library.GoogleSignin.configure({ webClientId: authConfig.googleWebClientId, offlineAccess: false });
+  return library;
+}
+
+/** Signs in with the Google account that the student chooses, or confirms that the given student is still there. */
+export async function signInByGoogle(confirmed?: User): Promise<User> {
+  const { GoogleSignin, statusCodes } = await googleLibrary();
+  try {
+    await GoogleSignin.hasPlayServices({ showPlayServicesUpdateDialog: true });
+    const answer = await GoogleSignin.signIn();
+    if (answer.type !== 'success') throw new AuthCancelledError();
+    if (!answer.data.idToken)
+      throw Object.assign(new Error('Missing Google ID token'), { code: 'auth/invalid-credential' });
+    const { auth, authentication } = await firebase();
+    const credential = authentication.GoogleAuthProvider.credential(answer.data.idToken);
+    const { user } = await (confirmed
+      ? authentication.reauthenticateWithCredential(confirmed, credential)
+      : authentication.signInWithCredential(auth, credential));
+    return user;
+  } catch (error) {
+    const code = getErrorCode(error);
+    const isDismissed = code === statusCodes.SIGN_IN_CANCELLED || code === statusCodes.IN_PROGRESS;
+    throw isDismissed ? new AuthCancelledError() : error;
+  }
+}
+
+/** Or the next student would be signed in to the same account without being asked. */
+export async function leaveGoogle() {
+  const { GoogleSignin } = await googleLibrary();
+  await GoogleSignin.signOut();
+}

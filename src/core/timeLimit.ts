@@ -1,0 +1,17 @@
+/** How long the app waits for one answer from the cloud, which may never come. */
+export const CLOUD_PATIENCE_MS = 15_000;
+
+export class NoAnswerError extends Error {
+  override name = 'NoAnswerError';
+  constructor() {
+    super('La nube no respondió a tiempo.');
+  }
+}
+
+/** The work's own outcome, or a `NoAnswerError` once the time is up; the work itself can't be called off. */
+export function withinTime<T>(work: Promise<T>, limitMs = CLOUD_PATIENCE_MS): Promise<T> {
+  return new Promise((done, failed) => {
+    const timer = setTimeout(() => failed(new NoAnswerError()), limitMs);
+    work.then(done, failed).finally(() => clearTimeout(timer));
+  });
+}

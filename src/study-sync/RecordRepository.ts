@@ -1,0 +1,49 @@
+import { z } from 'zod';
+import type { CloudCollection } from '#/sync/collections';
+import { OfflineFirebaseRepository } from '#/sync/OfflineFirebaseRepository';
+import { offlineSyncEngine, type SyncRequest } from '#/sync/offlineSyncEngine';
+import { baseDocumentSchema, metadata, ownerId, type SyncOwner, type SyncPolicy } from '#/sync/syncRecords';
+
+interface RecordRepositoryOptions<Item> extends CloudCollection {
+  policy?: SyncPolicy;
+  /** The record as its store keeps it. */
+  record: z.ZodType<Item>;
+  idOf: (record: Item, ownerId: string) => string;
+  changedAt: (record: Item) => string;
+}
+
+/** Records of the student's stores, each a document of its own in the cloud. */
+export class RecordRepository<Item extends object> {
+  private readonly repository;
+
+  constructor(private readonly options: RecordRepositoryOptions<Item>) {
+    const schema = z.intersection(baseDocumentSchema, options.record);
+    this.repository = new OfflineFirebaseRepository({ ...options, isKeptInStores: true, schema });
+  }
+
+  /** What has come to the cloud since the cursor's time, or everything; see `OfflineFirebaseRepository`. */
+  listSince = (cursor?: string) => this.repository.listSince(cursor);
+
+  /** A document without what only the cloud needs. */
+  recordOf = (document: Item): Item => this.options.record.parse(document);
+
+  save = (record: Item) => this.saveAll([record]);
+
+  async saveAll(records: readonly Item[]) {
+    const owner = await offlineSyncEngine.currentOwner();
+    await offlineSyncEngine.enqueue(this.changesFor(records, owner), owner);
+  }
+
+  /** For whoever queues records of several kinds in one write. */
+  changesFor(records: readonly Item[], owner: SyncOwner): SyncRequest[] {
+    const { idOf, changedAt } = this.options;
+    const userId = ownerId(owner);
+    const stamped = records.map((record) => ({
+      ...record,
+      id: idOf(record, userId),
+      userId,
+      ...metadata(changedAt(record)),
+    }));
+    return this.repository.changesFor(stamped);
+  }
+}

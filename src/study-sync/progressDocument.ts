@@ -1,0 +1,83 @@
+import { z } from 'zod';
+import { subjectIds } from '#/core/subjects';
+import { subjectIdSchema } from '#/study/questions/questionSchema';
+import { topicMasteryStateSchema } from '#/study/record/topicMastery';
+import { baseDocumentSchema, type Document, timeIn } from '#/sync/syncRecords';
+
+const count = z.int().min(0);
+const bySubject = z.partialRecord(subjectIdSchema, count);
+
+/** What a student's record adds up to: their document in `userProgress`. */
+export const firebaseUserProgressSchema = z
+  .looseObject({
+    ...baseDocumentSchema.shape,
+    totals: z.object({
+      answered: count,
+      correct: count,
+      studiedSeconds: count,
+      practiceSessions: count,
+      examSessions: count,
+    }),
+    subjectAnswered: bySubject,
+    subjectCorrect: bySubject,
+    currentStreak: count,
+    bestStreak: count,
+    lastActivityAt: z.iso.datetime().nullable(),
+    topicMastery: z.record(z.string(), topicMasteryStateSchema).optional(),
+    /** Guests whose work has been added already. */
+    appliedMigrationIds: z.array(z.string()).optional(),
+  })
+  .refine(({ totals }) => totals.correct <= totals.answered, {
+    message: 'Las respuestas correctas no pueden superar las respondidas.',
+  });
+export type UserProgress = z.infer<typeof firebaseUserProgressSchema>;
+
+type Counters = Partial<Record<(typeof subjectIds)[number], number>>;
+
+export const buildSubjectCounters = (counts: Counters) =>
+  Object.fromEntries(subjectIds.map((id) => [id, counts[id] ?? 0])) as Record<(typeof subjectIds)[number], number>;
+
+const MOST_MIGRATIONS = 20;
+
+const numberIn = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
+const fieldsOf = (value: unknown) => (value !== null && typeof value === 'object' ? (value as Document) : {});
+
+function eachOf<T>(stored: unknown, incoming: unknown, combine: (a: unknown, b: unknown) => T) {
+  const [a, b] = [fieldsOf(stored), fieldsOf(incoming)];
+  return Object.fromEntries(Object.keys({ ...a, ...b }).map((name) => [name, combine(a[name], b[name])]));
+}
+const larger = (a: unknown, b: unknown) => Math.max(numberIn(a), numberIn(b));
+const sum = (a: unknown, b: unknown) => numberIn(a) + numberIn(b);
+const later = (a: unknown, b: unknown) =>
+  timeIn(fieldsOf(a).updatedAt) > timeIn(fieldsOf(b).updatedAt) ? a : (b ?? a);
+
+/** Device and cloud may each know more than the other: counts and streaks never fall, and each topic keeps its later state. */
+function merged(stored: Document, incoming: Document, counted: (a: unknown, b: unknown) => number): Document {
+  return {
+    ...stored,
+    ...incoming,
+    totals: eachOf(stored.totals, incoming.totals, counted),
+    subjectAnswered: eachOf(stored.subjectAnswered, incoming.subjectAnswered, counted),
+    subjectCorrect: eachOf(stored.subjectCorrect, incoming.subjectCorrect, counted),
+    currentStreak: larger(stored.currentStreak, incoming.currentStreak),
+    bestStreak: larger(stored.bestStreak, incoming.bestStreak),
+    topicMastery: eachOf(stored.topicMastery, incoming.topicMastery, later),
+  };
+}
+
+export const mergeMonotonicProgress = (stored: Document, incoming: Document) => merged(stored, incoming, larger);
+
+/** Adds a guest's counts to the account's, once for each migration. */
+export function mergeGuestProgress(stored: Document | undefined, incoming: Document, migrationId: string): Document {
+  const listed = stored?.appliedMigrationIds;
+  const applied = Array.isArray(listed) ? listed.filter((id) => typeof id === 'string') : [];
+  if (stored && applied.includes(migrationId)) return stored;
+  const isStoredLater = timeIn(stored?.lastActivityAt) > timeIn(incoming.lastActivityAt);
+  return {
+    ...merged(stored ?? {}, incoming, sum),
+    lastActivityAt: (isStoredLater ? stored : incoming)?.lastActivityAt ?? null,
+    revision: larger(stored?.revision, incoming.revision) + 1,
+    clientUpdatedAt: new Date(larger(timeIn(stored?.clientUpdatedAt), timeIn(incoming.clientUpdatedAt))).toISOString(),
+    appliedMigrationIds: [...applied, migrationId].slice(-MOST_MIGRATIONS),
+  };
+}

@@ -1,0 +1,175 @@
+import { whileSending } from '#/account/cloudWork';
+import { firebaseAuthService } from '#/account/firebaseAuthService';
+import { clock } from '#/core/clock';
+import { joinTakeOver } from '#/core/student';
+import { collectionNamed } from './collections';
+import {
+  type Document,
+  FIREBASE_DATA_VERSION,
+  type FlushResult,
+  operationKey,
+  ownerId,
+  type SyncOperation,
+  type SyncOwner,
+  type SyncPolicy,
+  type SyncStatus,
+} from './syncRecords';
+import { firebaseSyncStorage } from './syncStorage';
+import { firebaseSyncTransport } from './syncTransport';
+
+/** Of changes that one flush sends; the rest go with the next. */
+const MOST_AT_ONCE = 200;
+
+export interface SyncRequest {
+  collection: string;
+  documentId: string;
+  payload: Document;
+  policy?: SyncPolicy;
+}
+
+interface Transport {
+  flush(operations: readonly SyncOperation[]): Promise<FlushResult[]>;
+}
+
+/** The one road by which changes reach the cloud: they wait on the device until they have arrived. */
+export class OfflineSyncEngine {
+  private listeners = new Set<(status: SyncStatus) => void>();
+  private status: SyncStatus = { pending: 0, isSyncing: false, lastSyncedAt: null, lastError: null };
+  private running: Promise<void> = Promise.resolve();
+  private next: Promise<void> | undefined;
+
+  constructor(private readonly transport: Transport = firebaseSyncTransport) {}
+
+  subscribe(listener: (status: SyncStatus) => void) {
+    this.listeners.add(listener);
+    listener(this.status);
+    return () => {
+      this.listeners.delete(listener);
+    };
+  }
+
+  getStatus = () => this.status;
+
+  async currentOwner(): Promise<SyncOwner> {
+    const userId = firebaseAuthService.currentUserId();
+    return userId ? { kind: 'user', userId } : { kind: 'guest', guestId: await firebaseSyncStorage.getGuestId() };
+  }
+
+  /** Queues all of them in one write. Sending is not waited for. */
+  async enqueue(requests: readonly SyncRequest[], givenOwner?: SyncOwner) {
+    if (requests.length === 0) return;
+    const owner = givenOwner ?? (await this.currentOwner());
+    const createdAt = clock.nowIso();
+    await firebaseSyncStorage.enqueue(requests.map((request) => operationOf(request, owner, createdAt)));
+    if (owner.kind === 'user') this.flush().catch(() => undefined); // The next flush tries again, and tells.
+  }
+
+  /** Gives the guest's waiting changes to an account and sends them; returns how many there were. */
+  async migrateGuestData(userId: string) {
+    const moved = await firebaseSyncStorage.migrateGuest(await firebaseSyncStorage.getGuestId(), userId);
+    if (moved > 0) await this.flush();
+    return moved;
+  }
+
+  /**
+   * Sends what the signed-in student has waiting, and rejects when something of it failed. Whoever asks while a flush
+   * runs waits for the one after it, which takes along what was queued meanwhile.
+   */
+  flush(): Promise<void> {
+    this.next ??= this.running
+      .catch(() => undefined)
+      .then(() => {
+        this.next = undefined;
+        this.running = whileSending(() => this.send());
+        return this.running;
+      });
+    return this.next;
+  }
+
+  private async send() {
+    const userId = await firebaseAuthService.confirmedUserId();
+    if (!userId) return this.refreshStatus();
+    this.updateStatus({ isSyncing: true, lastError: null });
+    try {
+      const operations = chosen(await firebaseSyncStorage.readQueue({ kind: 'user', userId }));
+      if (operations.length === 0) return;
+      const results = new Map((await this.transport.flush(operations)).map((result) => [result.operationId, result]));
+      await firebaseSyncStorage.applyFlushResults(
+        operations.flatMap((operation) => {
+          const result = results.get(operation.id);
+          return result ? [{ operation, error: result.success ? undefined : (result.error ?? FAILED) }] : [];
+        }),
+      );
+      const outcomes = [...results.values()];
+      if (outcomes.some(({ success }) => success)) await firebaseSyncStorage.setLastSyncedAt(clock.nowIso());
+      const failure = outcomes.find(({ success }) => !success);
+      if (failure) {
+        const lastError = failure.error || FAILED;
+        this.updateStatus({ lastError });
+        throw new Error(lastError);
+      }
+    } finally {
+      await this.refreshStatus();
+      this.updateStatus({ isSyncing: false });
+    }
+  }
+
+  /** Counts what waits, which takes longer the more there is: only for those who listen. */
+  async refreshStatus() {
+    if (this.listeners.size === 0) return;
+    const [queue, lastSyncedAt] = await Promise.all([
+      firebaseSyncStorage.readQueue(),
+      firebaseSyncStorage.getLastSyncedAt(),
+    ]);
+    this.updateStatus({ pending: queue.length, lastSyncedAt });
+  }
+
+  private updateStatus(change: Partial<SyncStatus>) {
+    this.status = { ...this.status, ...change };
+    for (const hear of [...this.listeners]) hear(this.status);
+  }
+}
+
+const FAILED = 'No se pudo sincronizar con Firestore.';
+
+function operationOf(request: SyncRequest, owner: SyncOwner, createdAt: string): SyncOperation {
+  const { collection, documentId, policy = 'latest_wins', payload } = request;
+  const { dataVersion, revision, clientUpdatedAt } = payload;
+  return {
+    id: operationKey(collection, documentId, owner),
+    collection,
+    documentId,
+    owner,
+    policy,
+    payload: {
+      ...payload,
+      userId: ownerId(owner),
+      dataVersion: typeof dataVersion === 'number' ? dataVersion : FIREBASE_DATA_VERSION,
+      revision: Number.isFinite(revision) ? revision : clock.now(),
+      clientUpdatedAt: typeof clientUpdatedAt === 'string' ? clientUpdatedAt : createdAt,
+    },
+    createdAt,
+    attempts: 0,
+    change: `${clock.now()}-${Math.random().toString(36).slice(2)}`,
+  };
+}
+
+/**
+ * What goes with this flush: a guest's work first, because the account's own total contains it already, and when there
+ * is too much, what has failed least.
+ */
+function chosen(waiting: readonly SyncOperation[]) {
+  const isAdded = ({ policy }: SyncOperation) => Number(policy === 'merge_progress');
+  const isTooMuch = waiting.length > MOST_AT_ONCE;
+  return waiting
+    .filter(({ collection }) => collectionNamed(collection))
+    .sort((a, b) => isAdded(b) - isAdded(a) || (isTooMuch ? a.attempts - b.attempts : 0))
+    .slice(0, MOST_AT_ONCE);
+}
+
+export const offlineSyncEngine = new OfflineSyncEngine();
+
+// What the guest has waiting becomes the account's in the same write as what the guest has studied.
+joinTakeOver(async (userId, write) => {
+  await firebaseSyncStorage.migrateGuest(await firebaseSyncStorage.getGuestId(), userId, write);
+});

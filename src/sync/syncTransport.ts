@@ -1,0 +1,135 @@
+import { NoAnswerError, withinTime } from '#/core/timeLimit';
+import { type CloudCollection, cloudName, collectionNamed, collectionPath, mergeDocuments } from './collections';
+import { firestore } from './firestore';
+import { type Document, type FlushResult, isIncomingNewer, type SyncOperation } from './syncRecords';
+
+/** Of writes that go together in one request. */
+const BATCH = 100;
+const LONGEST_ERROR = 240;
+
+const errorMessage = (error: unknown) =>
+  error instanceof Error ? error.message.slice(0, LONGEST_ERROR) : 'No se pudo sincronizar.';
+
+/** Nobody said yes or no: there is no connection, or none that carries. */
+const isUnanswered = (error: unknown) =>
+  error instanceof NoAnswerError ||
+  ['unavailable', 'unknown', 'deadline-exceeded'].includes(String((error as { code?: unknown } | null)?.code));
+
+/** Without fields and with nulls where a value is missing: the cloud refuses `undefined`. */
+function firestoreSafeValue(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map((item) => firestoreSafeValue(item) ?? null);
+  if (value === null || typeof value !== 'object' || Object.getPrototypeOf(value) !== Object.prototype) return value;
+  const fields = Object.entries(value).filter(([, field]) => field !== undefined);
+  return Object.fromEntries(fields.map(([name, field]) => [name, firestoreSafeValue(field)]));
+}
+
+/** After two requests in a row without an answer it is no use going on: what was not sent has no result. */
+const GIVE_UP_AFTER = 2;
+
+export class FirebaseSyncTransport {
+  /** Sends the changes of one signed-in student and tells of each that was sent how it went. */
+  async flush(operations: readonly SyncOperation[]): Promise<FlushResult[]> {
+    const results: FlushResult[] = [];
+    let unanswered = 0;
+    const attempt = async (group: readonly SyncOperation[], send: () => Promise<unknown>) => {
+      if (unanswered >= GIVE_UP_AFTER) return;
+      let failure: Partial<FlushResult> = {};
+      try {
+        await withinTime(send());
+        unanswered = 0;
+      } catch (error) {
+        unanswered = isUnanswered(error) ? unanswered + 1 : 0;
+        failure = { error: errorMessage(error) };
+      }
+      const success = failure.error === undefined;
+      results.push(...group.map(({ id }) => ({ operationId: id, success, ...failure })));
+    };
+
+    const under = (...policies: string[]) => operations.filter(({ policy }) => policies.includes(policy));
+    const behind = new Set<string>();
+    for (const one of [...under('merge_progress'), ...under('latest_wins')]) {
+      const document = `${one.collection}/${one.documentId}`;
+      if (behind.has(document)) continue; // The total would be counted again when the guest's work is added to it.
+      await attempt([one], () => merge(one));
+      if (!results.at(-1)?.success) behind.add(document);
+    }
+    for (const group of inGroups(under('create_immutable'))) {
+      // Together when all of them are new, which is the rule; else each by itself.
+      const allWritten = unanswered < GIVE_UP_AFTER && (await succeeds(() => withinTime(create(group))));
+      if (allWritten) results.push(...group.map(({ id }) => ({ operationId: id, success: true })));
+      else for (const one of group) await attempt([one], () => createOnce(one));
+    }
+    for (const group of inGroups(under('delete'))) await attempt(group, () => remove(group));
+    return results;
+  }
+}
+export const firebaseSyncTransport = new FirebaseSyncTransport();
+
+const inGroups = (operations: SyncOperation[]) =>
+  Array.from({ length: Math.ceil(operations.length / BATCH) }, (_, index) =>
+    operations.slice(index * BATCH, (index + 1) * BATCH),
+  );
+
+const succeeds = (work: () => Promise<unknown>) =>
+  work().then(
+    () => true,
+    () => false, // Tried again one by one, which tells why.
+  );
+
+async function cloudFor({ collection, documentId, owner }: SyncOperation) {
+  if (owner.kind === 'guest') throw new Error('Las operaciones de invitado no se envían a Firebase.');
+  const { userId } = owner;
+  const definition = collectionNamed(collection) as CloudCollection;
+  const { lite, database } = await firestore();
+  const place = lite.collection(database, collectionPath(definition, userId));
+  return { lite, database, definition, userId, document: lite.doc(place, cloudName(definition, documentId, userId)) };
+}
+
+/** Reads and writes in one transaction, so that devices that write at once lose nothing of each other. */
+async function merge(operation: SyncOperation) {
+  const { lite, database, definition, userId, document } = await cloudFor(operation);
+  const payload = firestoreSafeValue(operation.payload) as Document;
+  await lite.runTransaction(database, async (transaction) => {
+    const stored: Document | undefined = (await transaction.get(document)).data();
+    const { policy, migrationId } = operation;
+    const isGuests = policy === 'merge_progress' && migrationId !== undefined && definition.addGuest !== undefined;
+    if (!isGuests && !isIncomingNewer(payload, stored)) return;
+    const merged = isGuests
+      ? definition.addGuest?.(stored, payload, migrationId)
+      : mergeDocuments(definition, stored, payload);
+    const serverUpdatedAt = lite.serverTimestamp();
+    const serverCreatedAt = stored?.serverCreatedAt ?? lite.serverTimestamp();
+    transaction.set(document, { ...merged, userId, serverUpdatedAt, serverCreatedAt });
+  });
+}
+
+async function create(operations: readonly SyncOperation[]) {
+  const { lite, database } = await firestore();
+  const batch = lite.writeBatch(database);
+  for (const operation of operations) {
+    const { userId, document } = await cloudFor(operation);
+    const payload = firestoreSafeValue(operation.payload) as Document;
+    const now = lite.serverTimestamp();
+    batch.set(document, { ...payload, userId, serverUpdatedAt: now, serverCreatedAt: now });
+  }
+  await batch.commit();
+}
+
+/** The cloud refuses to write over such a document; when it is this student's own, it got there before. */
+async function createOnce(operation: SyncOperation) {
+  try {
+    await create([operation]);
+  } catch (error) {
+    if (isUnanswered(error)) throw error;
+    const { lite, document, userId } = await cloudFor(operation);
+    const stored = await lite.getDoc(document).catch(() => undefined); // Then the refusal stands.
+    if (stored?.data()?.userId !== userId) throw error;
+  }
+}
+
+async function remove(operations: readonly SyncOperation[]) {
+  const { lite, database } = await firestore();
+  const batch = lite.writeBatch(database);
+  for (const operation of operations) batch.delete((await cloudFor(operation)).document);
+  await batch.commit();
+}
