@@ -2,21 +2,41 @@ import type { z } from 'zod';
 
 type Path = readonly PropertyKey[];
 
-/** What is left of a value once everything that its schema refuses has been taken out, as little as possible at a time. */
-export function salvage<T>(schema: z.ZodType<T>, value: unknown): T | undefined {
-  const remains = structuredClone(value);
-  for (;;) {
+/**
+ * What is left of a value once everything that its schema refuses has been taken out, as little as possible at a time.
+ * What the schema doesn't know is no fault: fields of a later version stay, at any depth.
+ */
+export function salvage<T>(schema: z.ZodType<T>, value: unknown): { data?: T; isWhole: boolean } {
+  let isWhole = true;
+  for (let remains = value; ; ) {
     const result = schema.safeParse(remains);
-    if (result.success) return result.data;
-    const faulty = new Map(
-      result.error.issues.map(({ path }) => {
-        const existing = pathToWhatExists(remains, path);
-        return [JSON.stringify(existing), existing] as const;
-      }),
-    );
-    if (faulty.has('[]')) return undefined;
+    if (result.success) return { data: withUnknown(remains, result.data) as T, isWhole };
+    if (remains === value) remains = structuredClone(value);
+    const faulty = new Map<string, Path>();
+    for (const issue of result.error.issues) {
+      const path = pathToWhatExists(remains, issue.path);
+      if (issue.code === 'unrecognized_keys') hide(at(remains, path), issue.keys);
+      else faulty.set(JSON.stringify(path), path);
+    }
+    if (faulty.has('[]')) return { isWhole: false };
+    if (faulty.size > 0) isWhole = false;
     for (const path of [...faulty.values()].sort(lastFirst)) takeOut(remains, path);
   }
+}
+
+/** Lays back what the schema has left out. */
+function withUnknown(given: unknown, known: unknown): unknown {
+  if (given === known || !isHolder(given) || !isHolder(known)) return known;
+  for (const name of Object.getOwnPropertyNames(given))
+    known[name] = name in known ? withUnknown(given[name], known[name]) : given[name];
+  return known;
+}
+
+const isHolder = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
+
+/** From the schema only: `withUnknown` finds them again. */
+function hide(holder: unknown, names: readonly string[]) {
+  for (const name of names) Object.defineProperty(holder, name, { enumerable: false });
 }
 
 const at = (value: unknown, path: Path) =>

@@ -41,6 +41,10 @@ export const appStorage: AppStorage = {
     );
     return rows.map(({ key, value }) => [key, value]);
   },
+  multiReplace: async (replacements) => {
+    await appStorage.multiSet(replacements.map(({ key, after }) => [key, after]));
+    return true;
+  },
   getAllKeys: () => AsyncStorage.getAllKeys(),
 };
 

@@ -1,5 +1,5 @@
 import { createStore, del, delMany, get, keys, promisifyRequest } from 'idb-keyval';
-import type { AppStorage } from './appStorage.types';
+import type { AppStorage, Replacement } from './appStorage.types';
 
 // Opened at the first use, so that a browser without IndexedDB fails the call and not the start of the app.
 let opened: ReturnType<typeof createStore> | undefined;
@@ -10,13 +10,45 @@ const database = () => {
 
 const channel = typeof BroadcastChannel === 'undefined' ? undefined : new BroadcastChannel('quillora-storage');
 
-/** Asks for the commit in the same breath: a page that is being left may not live to the next one. */
-const write = (pairs: readonly (readonly [key: string, value: string | null])[]) =>
-  database()('readwrite', (values) => {
-    for (const [key, value] of pairs) value === null ? values.delete(key) : values.put(value, key);
-    values.transaction.commit?.();
-    return promisifyRequest(values.transaction);
+/** A new tab asks who is there; until another one is heard of there is nobody to watch out for. */
+const HELLO = 'hello';
+let isAlone = true;
+channel?.addEventListener('message', ({ data }) => {
+  isAlone = false;
+  if (data[0] === HELLO) channel.postMessage([]);
+});
+channel?.postMessage([HELLO]);
+
+/** A page that is being left lives too short to look at what is stored. */
+let isLeaving = false;
+if (typeof addEventListener !== 'undefined') {
+  addEventListener('pagehide', () => {
+    isLeaving = true;
   });
+  addEventListener('pageshow', () => {
+    isLeaving = false;
+  });
+}
+
+type Pairs = readonly (readonly [key: string, value: string | null])[];
+
+const write = (pairs: Pairs) => database()('readwrite', (values) => put(values, pairs));
+
+/** Asks for the commit in the same breath: a page that is being left may not live to the next one. */
+function put(values: IDBObjectStore, pairs: Pairs) {
+  for (const [key, value] of pairs) value === null ? values.delete(key) : values.put(value, key);
+  values.transaction.commit?.();
+  return promisifyRequest(values.transaction);
+}
+
+/** The browser lets one transaction after the other write, in all tabs. */
+async function isOvertaken(values: IDBObjectStore, replacements: readonly Replacement[]) {
+  if (isAlone || isLeaving) return false;
+  const present = await Promise.all(
+    replacements.map(({ key }) => promisifyRequest<string | undefined>(values.get(key))),
+  );
+  return replacements.some(({ before }, index) => (present[index] ?? null) !== before);
+}
 
 export const appStorage: AppStorage = {
   getItem: async (key) => (await get<string>(key, database())) ?? null,
@@ -31,6 +63,18 @@ export const appStorage: AppStorage = {
   multiSet: async (pairs) => {
     await write(pairs);
     channel?.postMessage(pairs.map(([key]) => key));
+  },
+  multiReplace: async (replacements) => {
+    const isDone = await database()('readwrite', async (values) => {
+      if (await isOvertaken(values, replacements)) return false;
+      await put(
+        values,
+        replacements.map(({ key, after }) => [key, after]),
+      );
+      return true;
+    });
+    if (isDone) channel?.postMessage(replacements.map(({ key }) => key));
+    return isDone;
   },
   multiRemove: async (removed) => {
     await delMany([...removed], database());

@@ -114,7 +114,7 @@ test('one odd record costs neither the others nor what they led to', () => {
     streak: 4,
     subjectProgress: { m1: { answered: 3, correct: 3 } },
   };
-  const read = salvage(studyRecordSchema.partial(), saved);
+  const { data: read } = salvage(studyRecordSchema.partial(), saved);
   expect(read?.answers?.map(({ questionId }) => questionId)).toEqual(['q1', 'q2', 'old']);
   expect(read).toMatchObject({ streak: 4, subjectProgress: { m1: { answered: 3 }, historia: { answered: 0 } } });
 });

@@ -1,0 +1,57 @@
+import type { z } from 'zod';
+import { appStorage } from '#/platform/appStorage';
+import { salvage } from './salvage';
+import { tellOnce } from './savingNotices';
+import { setAsideKey } from './storageKeys';
+import { telemetryService } from './telemetryService';
+
+export interface SavedForm {
+  key: string;
+  /** What may come back from the device. Fields that are missing there keep the state's own defaults. */
+  schema: z.ZodObject;
+  /** Rises with a change that earlier versions of the app can't read; more fields alone are no such change. */
+  version?: number;
+  /** Receives a state that was saved under an earlier version. */
+  migrate?: (saved: unknown, version: number) => unknown;
+}
+
+export interface SavedText {
+  key: string;
+  text: string | null;
+  version: number;
+}
+
+/** Destroys nothing: what can't be read is set aside before anything takes its place. */
+export async function readSaved(form: SavedForm): Promise<SavedText & { state: object }> {
+  const { key, schema, version = 0, migrate } = form;
+  const text = await appStorage.getItem(key);
+  if (text === null) return { key, text, state: {}, version };
+
+  const stored = parse(text);
+  const isOlder = stored !== undefined && stored.version < version;
+  const saved = isOlder && migrate ? migrate(stored.state, stored.version) : stored?.state;
+  const { data: state = {}, isWhole } = salvage(schema.partial(), saved);
+  if (stored && stored.version > version) {
+    if (isWhole) return { key, text, state, version: stored.version };
+    tellOnce('newerApp');
+    return readSaved({ ...form, key: `${key}:v${version}` }); // What this version changes waits there.
+  }
+  if (!isWhole) await setAside(key, text);
+  return { key, text, state, version };
+}
+
+function parse(text: string): { state: unknown; version: number } | undefined {
+  try {
+    const stored = JSON.parse(text);
+    return stored && typeof stored === 'object' && 'state' in stored ? { version: 0, ...stored } : undefined;
+  } catch {
+    return undefined; // What can't be parsed is set aside and told by the caller.
+  }
+}
+
+async function setAside(key: string, text: string) {
+  const earlier = await appStorage.getItem(setAsideKey(key));
+  if (earlier?.endsWith(text)) return; // Unchanged since the last start.
+  await appStorage.setItem(setAsideKey(key), earlier === null ? text : `${earlier}\n${text}`);
+  telemetryService.recordError(new Error(`${key}: what was saved could not be read whole`));
+}
