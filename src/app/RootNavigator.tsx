@@ -7,7 +7,6 @@ import { whenIdle } from '#/platform/whenIdle';
 import { navigationRef } from '#/routes/navigationRef';
 import { stateOfPath } from '#/routes/paths';
 import type { RootStackParamList } from '#/routes/routeParams';
-import { recordLeftAnswers } from '#/study/exams/handIn';
 import { settlingScreen } from '#/ui/SettlingView';
 import { useReducedMotion } from '#/ui/useReducedMotion';
 import { MainTabsNavigator } from './MainTabsNavigator';
@@ -32,7 +31,6 @@ export function RootNavigator() {
   const reducesMotion = useReducedMotion();
   useHeldLink(isLetIn);
   useEffect(() => (isLetIn ? whenIdle(keepData) : undefined), [isLetIn]);
-  useEffect(() => (isLetIn ? whenIdle(recordLeftAnswers) : undefined), [isLetIn]);
 
   return (
     <Stack.Navigator

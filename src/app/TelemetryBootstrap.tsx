@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useSettingsStore } from '#/core/settingsStore';
 import { telemetryService } from '#/core/telemetryService';
-import { useHasLoaded } from '#/core/useHasLoaded';
+import { useWasRead } from '#/core/useHasLoaded';
 
 const settings = [useSettingsStore];
 
@@ -9,7 +9,7 @@ const settings = [useSettingsStore];
 export function TelemetryBootstrap() {
   const analytics = useSettingsStore((state) => state.analyticsEnabled);
   const crashReporting = useSettingsStore((state) => state.crashReportingEnabled);
-  const isKnown = useHasLoaded(settings);
+  const isKnown = useWasRead(settings);
   useEffect(() => {
     if (isKnown) telemetryService.configure(analytics, crashReporting);
   }, [isKnown, analytics, crashReporting]);

@@ -2,12 +2,12 @@ import { useEffectEvent, useLayoutEffect, useState } from 'react';
 import { AppState } from 'react-native';
 import { clock } from '#/core/clock';
 import { showAlert } from '#/platform/showAlert';
-import { useExamSessionStore } from '#/study/exams/examSessionStore';
+import { changeExam, useExamSessionStore } from '#/study/exams/examSessionStore';
 import { dueWarnings, remainingSeconds, type WarningMinutes } from '#/study/exams/examTime';
 import { handInExam } from '#/study/exams/handIn';
 import { colors } from '#/theme';
 import { TimeLeft } from '../question/Countdown';
-import { changeExam, type ExamPartProps, useExam } from './examState';
+import { type ExamPartProps, useExam } from './examState';
 
 const SOON_SECONDS = 300;
 

@@ -1,6 +1,7 @@
 import { memo, useCallback, useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { changeExam } from '#/study/exams/examSessionStore';
 import type { Question } from '#/study/questions/questionSchema';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
@@ -14,7 +15,7 @@ import { RichQuestionContent } from '../question/RichQuestionContent';
 import { useQuestionScroll } from '../question/useQuestionScroll';
 import { ExamBar } from './ExamBar';
 import { ExamHeader } from './ExamHeader';
-import { changeExam, type ExamPartProps, useAnsweredCount, useCurrentQuestion, useExam } from './examState';
+import { type ExamPartProps, useAnsweredCount, useCurrentQuestion, useExam } from './examState';
 
 /** The questions stay as they were when the exam was opened, whatever is loaded later. */
 export function ExamPage({ sessionId, questions: found }: ExamPartProps) {

@@ -1,5 +1,5 @@
 import { clamp } from '#/core/numbers';
-import type { ExamSessionAction, ExamSessionRecord } from '#/study/exams/examSessionReducer';
+import type { ExamSessionRecord } from '#/study/exams/examSessionReducer';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';
 import type { Question } from '#/study/questions/questionSchema';
 
@@ -20,9 +20,3 @@ export function useCurrentQuestion({ sessionId, questions }: ExamPartProps) {
 
 export const useAnsweredCount = ({ sessionId, questions }: ExamPartProps) =>
   useExam(sessionId, ({ answers }) => questions.filter(({ id }) => answers[id] !== undefined).length);
-
-/** Nothing is sent to a closed exam: it would take the place of the one in progress. */
-export function changeExam(sessionId: string, action: ExamSessionAction) {
-  const { sessions, dispatch } = useExamSessionStore.getState();
-  if (sessions[sessionId]?.status === 'active') dispatch(sessionId, action);
-}

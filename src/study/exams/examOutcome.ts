@@ -1,8 +1,7 @@
-import { timeOfChange } from '#/core/clock';
 import { latestBy } from '#/core/order';
 import type { Question } from '../questions/questionSchema';
 import type { AnswerRecord } from '../record/answers';
-import type { ExamSessionRecord } from './examSessionReducer';
+import { type ExamSessionRecord, examSessionReducer } from './examSessionReducer';
 import type { ExamSessionState } from './examSessionStore';
 import { remainingSeconds } from './examTime';
 import { type ExamResultRecord, scoringService } from './scoring';
@@ -19,7 +18,7 @@ export function handedIn<Records extends ExamRecords>(
 ): Records {
   const before = records.sessions[sessionId];
   if (before?.status !== 'active' || questions.length === 0) return records;
-  const session = { ...before, status, updatedAt: timeOfChange(before.updatedAt, new Date(now).toISOString()) };
+  const session = examSessionReducer(before, { type: 'SUBMIT', status }, new Date(now).toISOString());
   return {
     ...records,
     sessions: { ...records.sessions, [sessionId]: session },
@@ -49,14 +48,11 @@ export function resultOfExam(
   return { ...result, calculatedAt: session.updatedAt };
 }
 
-/** Nobody answers after the end: an exam that is handed in days later still belongs to its own day. */
-export const answeredAtOf = ({ status, endsAt, updatedAt }: ExamSessionRecord) =>
-  status === 'expired' ? endsAt : updatedAt;
-
 /** As the study record keeps them. */
 export function answersOfExam(session: ExamSessionRecord, questions: readonly Question[]): AnswerRecord[] {
-  const { answers } = session;
-  const answeredAt = answeredAtOf(session);
+  const { answers, status, endsAt, updatedAt } = session;
+  // Nobody answers after the end: an exam that is handed in days later still belongs to its own day.
+  const answeredAt = status === 'expired' ? endsAt : updatedAt;
   const activeSeconds = Math.floor(durationOf(session) / Math.max(1, Object.keys(answers).length));
   return questions.flatMap(({ id, subjectId, topic, difficulty, correctIndex, estimatedTimeSeconds }) => {
     const selectedIndex = answers[id];

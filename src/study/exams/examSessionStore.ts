@@ -74,6 +74,12 @@ export const useExamSessionStore = persistedStore<ExamSessionState>(
   }),
 );
 
+/** What an open exam's screen sends. A closed one could only take the place of the exam in progress. */
+export function changeExam(sessionId: string, action: ExamSessionAction) {
+  const { sessions, dispatch } = useExamSessionStore.getState();
+  if (sessions[sessionId]?.status === 'active') dispatch(sessionId, action);
+}
+
 /** The exam to go on with: the one at hand, or else the latest that was left with answers and never handed in. */
 export function examInProgress({ sessions, activeSessionId }: ExamData): ExamSessionRecord | undefined {
   const isOpen = (session: ExamSessionRecord | undefined) => session?.status === 'active';
