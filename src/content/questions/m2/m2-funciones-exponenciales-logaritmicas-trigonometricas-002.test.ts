@@ -1,0 +1,29 @@
+import { checkAnswers, expression, suiting } from '../checkAnswers';
+import { rootOf } from '../solving';
+import block from './m2-funciones-exponenciales-logaritmicas-trigonometricas-002';
+
+const log = (base: number, argument: number) => Math.log(argument) / Math.log(base);
+const near = (one: number, other: number) => Math.abs(one - other) < 1e-9;
+
+checkAnswers(block, [
+  [1, () => 3 * 2 ** 4],
+  [2, () => log(3, 81)],
+  [3, null],
+  [4, null],
+  [5, () => (4 + 3) ** 2],
+  [6, () => Math.abs(-4)],
+  [7, () => log(3, 567 / 7)],
+  [8, () => 2 ** 5 - 3],
+  [9, expression(({ x }) => (x - 12) / 4)],
+  [10, null],
+  [11, () => 200000 * (1 + 0.5 / 100) ** 18],
+  [12, null],
+  [13, () => (2 * Math.PI) / 3],
+  [14, () => 3 ** (5 - log(3, 9))],
+  [15, () => 12 + 5],
+  [16, suiting(({ number: x = 0 }) => near(log(3, x - 4) + log(3, x + 4), 2))],
+  [17, suiting(({ number: x = 0 }) => near(2 ** x, 8 * 2 ** -x))],
+  [18, () => 3 / 1],
+  [19, () => 2 * ((14 + 6) / 2) - 6],
+  [20, () => rootOf((t) => (Math.PI * t) / 6 - 2 * Math.PI)],
+]);
