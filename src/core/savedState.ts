@@ -49,7 +49,8 @@ function parse(text: string): { state: unknown; version: number } | undefined {
   }
 }
 
-async function setAside(key: string, text: string) {
+/** Keeps a text that could not be read whole, before anything is written over it. */
+export async function setAside(key: string, text: string) {
   const earlier = await appStorage.getItem(setAsideKey(key));
   if (earlier?.endsWith(text)) return; // Unchanged since the last start.
   await appStorage.setItem(setAsideKey(key), earlier === null ? text : `${earlier}\n${text}`);

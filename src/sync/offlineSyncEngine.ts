@@ -14,7 +14,7 @@ import {
   type SyncPolicy,
   type SyncStatus,
 } from './syncRecords';
-import { firebaseSyncStorage } from './syncStorage';
+import { firebaseSyncStorage, type Pairs } from './syncStorage';
 import { firebaseSyncTransport } from './syncTransport';
 
 /** Of changes that one flush sends; the rest go with the next. */
@@ -55,12 +55,13 @@ export class OfflineSyncEngine {
     return userId ? { kind: 'user', userId } : { kind: 'guest', guestId: await firebaseSyncStorage.getGuestId() };
   }
 
-  /** Queues all of them in one write. Sending is not waited for. */
-  async enqueue(requests: readonly SyncRequest[], givenOwner?: SyncOwner) {
+  /** Queues all of them in one write, which takes further pairs along. Sending is not waited for. */
+  async enqueue(requests: readonly SyncRequest[], givenOwner?: SyncOwner, alongside: Pairs = []) {
     if (requests.length === 0) return;
     const owner = givenOwner ?? (await this.currentOwner());
     const createdAt = clock.nowIso();
-    await firebaseSyncStorage.enqueue(requests.map((request) => operationOf(request, owner, createdAt)));
+    const operations = requests.map((request) => operationOf(request, owner, createdAt));
+    await firebaseSyncStorage.enqueue(operations, alongside);
     if (owner.kind === 'user') this.flush().catch(() => undefined); // The next flush tries again, and tells.
   }
 

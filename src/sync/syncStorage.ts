@@ -7,7 +7,7 @@ import { withLock } from '#/platform/lock';
 import { cloudName, collectionNamed, mergeDocuments } from './collections';
 import { type Document, operationKey, ownerId, ownerKey, type SyncOperation, type SyncOwner } from './syncRecords';
 
-type Pairs = [key: string, value: string | null][];
+export type Pairs = [key: string, value: string | null][];
 type CacheOwner = SyncOwner | 'public';
 export type Copies = Record<string, Document>;
 export interface SentOperation {
@@ -70,7 +70,7 @@ export const firebaseSyncStorage = {
   },
 
   /** One write for all. A change takes the place of the one that waits for the same document; a document that is written once keeps its first. */
-  enqueue: (operations: readonly SyncOperation[]) =>
+  enqueue: (operations: readonly SyncOperation[], alongside: Pairs = []) =>
     withQueueLock(async () => {
       const next = new Map<string, SyncOperation>();
       for (const operation of operations) {
@@ -80,7 +80,9 @@ export const firebaseSyncStorage = {
         const { createdAt, attempts } = waiting ?? operation;
         next.set(operation.id, { ...operation, createdAt, attempts });
       }
-      if (next.size > 0) await appStorage.multiSet([...next].map(([id, one]) => [queueKey(id), JSON.stringify(one)]));
+      const queued: Pairs = [...next].map(([id, one]) => [queueKey(id), JSON.stringify(one)]);
+      const pairs = [...queued, ...alongside];
+      if (pairs.length > 0) await appStorage.multiSet(pairs);
     }),
 
   /** Takes out what the cloud has. What was changed meanwhile stays: it is newer than what was sent. */

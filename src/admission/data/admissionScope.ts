@@ -1,0 +1,20 @@
+import { studentAtDevice, whenStudentIsKnown } from '#/core/student';
+import { firebaseSyncStorage } from '#/sync/syncStorage';
+
+/** Whose records they are: everybody who uses the device has their own. */
+export type AdmissionScope = `user:${string}` | `guest:${string}`;
+
+export const admissionUserScope = (userId: string): AdmissionScope => `user:${userId}`;
+export const admissionGuestScope = (guestId: string): AdmissionScope => `guest:${guestId}`;
+
+export const currentGuestAdmissionScope = async () => admissionGuestScope(await firebaseSyncStorage.getGuestId());
+
+export async function currentAdmissionScope(): Promise<AdmissionScope> {
+  await whenStudentIsKnown();
+  const student = studentAtDevice();
+  return student ? admissionUserScope(student.userId) : currentGuestAdmissionScope();
+}
+
+/** The account whose records these are; undefined for a guest's. */
+export const accountOf = (scope: AdmissionScope) =>
+  scope.startsWith('user:') ? scope.slice('user:'.length) : undefined;

@@ -1,0 +1,40 @@
+import { studentAtDevice } from '#/core/student';
+import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
+import { admissionUserScope, currentGuestAdmissionScope } from './admissionScope';
+import { admissionStores } from './repositories';
+
+export class AdmissionRepositorySyncService {
+  /** Each kind of records for itself: one that fails waits for the next time. Rejects with the first failure. */
+  async sync(userId: string) {
+    const guest = await currentGuestAdmissionScope();
+    const isWanted = () => studentAtDevice()?.userId === userId;
+    const outcomes = await Promise.allSettled(
+      admissionStores.map((store) => store.synchronise(userId, guest, isWanted)),
+    );
+    for (const outcome of outcomes) if (outcome.status === 'rejected') throw outcome.reason;
+  }
+}
+export const admissionRepositorySyncService = new AdmissionRepositorySyncService();
+
+/** What the planner has to do when an account is at the device. */
+export class AdmissionFirebaseSyncCoordinator {
+  /** At each report of a signed-in account. */
+  async migrateGuestToUser(userId: string) {
+    await offlineSyncEngine.migrateGuestData(userId);
+    await admissionRepositorySyncService.sync(userId);
+    await offlineSyncEngine.flush();
+  }
+
+  /** At each return to the foreground: what has never been compared with the account's cloud is tried again. */
+  async retryPendingOperations() {
+    const userId = studentAtDevice()?.userId;
+    const haveMetCloud = await Promise.all(admissionStores.map((store) => userId && store.hasMetCloud(userId)));
+    if (userId && haveMetCloud.includes(false)) await admissionRepositorySyncService.sync(userId);
+    await offlineSyncEngine.flush();
+  }
+}
+export const admissionFirebaseSyncCoordinator = new AdmissionFirebaseSyncCoordinator();
+
+/** Takes an account's admission records off the device, when the account has been deleted. */
+export const forgetAdmissionRecords = (userId: string) =>
+  Promise.all(admissionStores.map((store) => store.forget(admissionUserScope(userId))));

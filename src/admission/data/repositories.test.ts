@@ -1,0 +1,101 @@
+import { setAsideKey, storageKeys } from '#/core/storageKeys';
+import { changeStudent } from '#/core/student';
+import { appStorage } from '#/platform/appStorage';
+import { stored } from '#/platform/memoryStorage';
+import { MAX_TARGET_CAREERS } from './admissionConstants';
+import { aCustomCareer, aPreference, aProfile, aProjection, SOME_TIME, someWeights } from './fixtures';
+import { onRecordsChanged } from './recordChanges';
+import {
+  academicProfileRepository,
+  careerPreferenceRepository,
+  careerRepository,
+  projectionHistoryRepository,
+  weightingConfigurationRepository,
+} from './repositories';
+
+const ana = { userId: 'ana', email: null, displayName: 'Ana' };
+
+beforeEach(async () => {
+  await changeStudent(null);
+  stored.clear();
+});
+
+const at = (second: number) => new Date(Date.parse(SOME_TIME) + second * 1000).toISOString();
+
+test('everybody who uses the device has records of their own', async () => {
+  await academicProfileRepository.save(aProfile());
+  await changeStudent(ana);
+  expect(await academicProfileRepository.list()).toEqual([]);
+  await academicProfileRepository.save(aProfile({ graduationYear: 2025 }));
+  await changeStudent(null);
+  expect(await academicProfileRepository.list()).toEqual([aProfile()]);
+});
+
+test('a save that says nothing new, or comes late, changes nothing', async () => {
+  const heard: unknown[] = [];
+  const stopHearing = onRecordsChanged((key) => heard.push(key));
+  await academicProfileRepository.save(aProfile({ updatedAt: at(5) }));
+  await academicProfileRepository.save(aProfile({ updatedAt: at(5) }));
+  const late = await academicProfileRepository.save(aProfile({ updatedAt: at(4), graduationYear: 2025 }));
+  stopHearing();
+  expect(late.graduationYear).toBeNull();
+  expect(heard).toEqual([storageKeys.admissionAcademicProfiles]);
+});
+
+test('weights keep their earlier revisions', async () => {
+  const configuration = {
+    id: 'weighting:1',
+    type: 'custom_for_catalog_career',
+    careerOfferingId: 'career:1',
+    customCareerId: null,
+    weights: someWeights(),
+    dataOrigin: 'user_custom',
+    datasetStatus: 'official',
+    sourceDocumentId: null,
+    createdAt: SOME_TIME,
+  } as const;
+  for (const [second, name] of ['Uno', 'Dos', 'Tres'].entries())
+    await weightingConfigurationRepository.save({ ...configuration, name, updatedAt: at(second) });
+  const revisions = await weightingConfigurationRepository.getRevisionHistory('weighting:1');
+  expect(revisions.map(({ version, value }) => `${version} ${value.name}`)).toEqual(['3 Tres', '2 Dos', '1 Uno']);
+});
+
+test('a student has twenty targets at most, however fast they are added', async () => {
+  const targets = Array.from({ length: MAX_TARGET_CAREERS + 1 }, (_, index) =>
+    aPreference({ id: `preference:${index}`, careerOfferingId: `career:${index}`, position: index + 1 }),
+  );
+  const outcomes = await Promise.allSettled(targets.map(careerPreferenceRepository.save));
+  expect(outcomes.flatMap((one) => (one.status === 'rejected' ? one.reason.message : []))).toEqual([
+    'Puedes guardar hasta 20 carreras objetivo.',
+  ]);
+  const [first = aPreference()] = targets;
+  await careerPreferenceRepository.save({ ...first, position: 40, updatedAt: at(1) });
+  expect((await careerPreferenceRepository.list()).at(-1)?.id).toBe(first.id);
+});
+
+test('a projection of the past stays as it was', async () => {
+  const write = jest.spyOn(appStorage, 'setItem');
+  const ids = ['projection:1', 'projection:2', 'projection:3'];
+  await projectionHistoryRepository.saveAll(ids.map((id, index) => aProjection({ id, calculatedAt: at(index) })));
+  expect(write.mock.calls.filter(([key]) => key === storageKeys.admissionProjectionHistory)).toHaveLength(1);
+  await expect(projectionHistoryRepository.record(aProjection({ datasetVersion: '2027' }))).rejects.toThrow(
+    'Una proyección histórica es inmutable',
+  );
+  expect((await projectionHistoryRepository.list({ limit: 2 })).map(({ id }) => id)).toEqual(ids.slice(1).reverse());
+  write.mockRestore();
+});
+
+test('a custom career is no career of the catalogue', async () => {
+  const [career] = await careerRepository.listCatalog({ query: 'Letras hispánicas SANTIAGO' });
+  await expect(careerRepository.saveCustom(aCustomCareer({ id: career?.id }))).rejects.toThrow(
+    'Una carrera personalizada no puede reutilizar un ID del catálogo.',
+  );
+});
+
+test('what can’t be read is set aside before anything is written over it', async () => {
+  stored.set(storageKeys.admissionAcademicProfiles, 'half a rec');
+  expect(await academicProfileRepository.list()).toEqual([]);
+  await academicProfileRepository.save(aProfile());
+  expect(stored.get(setAsideKey(storageKeys.admissionAcademicProfiles))).toBe('half a rec');
+  expect(await academicProfileRepository.list()).toHaveLength(1);
+});

@@ -1,0 +1,201 @@
+import { storageKeys } from '#/core/storageKeys';
+import { MAX_TARGET_CAREERS } from './admissionConstants';
+import { normalizeAdmissionName } from './admissionValidators';
+import { type CareerOffering, type WeightingConfiguration, weightingConfigurationSchema } from './catalogueSchemas';
+import { blendProfiles, uniteTargets } from './joiningRecords';
+import { type Check, LocalVersionedStore } from './LocalVersionedStore';
+import { type CareerProjection, careerProjectionSchema } from './projectionSchemas';
+import type { ElectiveRule } from './scoreFactors';
+import {
+  type AdmissionSettings,
+  admissionSettingsSchema,
+  type CareerPreference,
+  type CustomCareer,
+  careerPreferenceSchema,
+  customCareerSchema,
+  type ScoreScenario,
+  scoreScenarioSchema,
+  type UserAcademicProfile,
+  userAcademicProfileSchema,
+} from './studentSchemas';
+
+const updatedAt = (value: { updatedAt: string }) => value.updatedAt;
+const ownedBy = <Value>(value: Value, userId: string): Value => ({ ...value, userId });
+
+const customCareers = new LocalVersionedStore<CustomCareer>({
+  storageKey: storageKeys.admissionCustomCareers,
+  collection: 'customCareers',
+  schema: customCareerSchema,
+  updatedAt,
+});
+const academicProfiles = new LocalVersionedStore<UserAcademicProfile>({
+  storageKey: storageKeys.admissionAcademicProfiles,
+  collection: 'academicProfile',
+  schema: userAcademicProfileSchema,
+  updatedAt,
+  ownedBy,
+  blend: blendProfiles,
+});
+const careerPreferences = new LocalVersionedStore<CareerPreference>({
+  storageKey: storageKeys.admissionCareerPreferences,
+  collection: 'careerPreferences',
+  schema: careerPreferenceSchema,
+  updatedAt,
+  unite: uniteTargets,
+});
+const weightingConfigurations = new LocalVersionedStore<WeightingConfiguration>({
+  storageKey: storageKeys.admissionWeightingConfigurations,
+  collection: 'customWeightings',
+  schema: weightingConfigurationSchema,
+  updatedAt,
+  keepsHistory: true,
+});
+const projections = new LocalVersionedStore<CareerProjection>({
+  storageKey: storageKeys.admissionProjectionHistory,
+  collection: 'projectionHistory',
+  schema: careerProjectionSchema,
+  updatedAt: ({ calculatedAt }) => calculatedAt,
+  policy: 'create_immutable',
+});
+const scoreScenarios = new LocalVersionedStore<ScoreScenario>({
+  storageKey: storageKeys.admissionScoreScenarios,
+  collection: 'scoreScenarios',
+  schema: scoreScenarioSchema,
+  updatedAt,
+});
+const settings = new LocalVersionedStore<AdmissionSettings>({
+  storageKey: storageKeys.admissionSettings,
+  collection: 'admissionSettings',
+  schema: admissionSettingsSchema,
+  updatedAt,
+  ownedBy,
+});
+
+/** Every kind of record that a student has on the admission side. */
+export const admissionStores = [
+  customCareers,
+  academicProfiles,
+  careerPreferences,
+  weightingConfigurations,
+  projections,
+  scoreScenarios,
+  settings,
+] as const;
+
+/** What most repositories offer of their store. */
+const recordsOf = <Value extends { id: string }>(store: LocalVersionedStore<Value>, check?: Check<Value>) => ({
+  list: () => store.list(),
+  getById: (id: string) => store.get(id),
+  save: (value: Value) => store.save(value, check),
+  saveAll: (values: readonly Value[]) => store.saveAll(values, check),
+  remove: (id: string) => store.remove(id),
+});
+
+const catalogue = () => import('./preliminaryCatalogue');
+
+export interface CatalogueFilter {
+  query?: string;
+  universityId?: string;
+  electiveRequirement?: ElectiveRule;
+  requiresMathM2?: boolean;
+}
+
+export const careerRepository = {
+  async listCatalog(filter: CatalogueFilter = {}): Promise<readonly CareerOffering[]> {
+    const { preliminaryCareers } = await catalogue();
+    const { universityId, electiveRequirement, requiresMathM2 } = filter;
+    const query = normalizeAdmissionName(filter.query ?? '');
+    if (!query && !universityId && !electiveRequirement && requiresMathM2 === undefined) return preliminaryCareers;
+    return preliminaryCareers.filter(
+      (career) =>
+        (!universityId || career.universityId === universityId) &&
+        (!electiveRequirement || career.electiveRequirement === electiveRequirement) &&
+        (requiresMathM2 === undefined || career.requiresMathM2 === requiresMathM2) &&
+        (!query || `${career.normalizedName} ${normalizeAdmissionName(career.city)}`.includes(query)),
+    );
+  },
+
+  async getCatalogById(id: string) {
+    return (await catalogue()).preliminaryCareers.find((career) => career.id === id) ?? null;
+  },
+
+  listCustom: () => customCareers.list(),
+  getCustomById: (id: string) => customCareers.get(id),
+
+  async saveCustom(career: CustomCareer) {
+    if (await careerRepository.getCatalogById(career.id))
+      throw new Error('Una carrera personalizada no puede reutilizar un ID del catálogo.');
+    return customCareers.save(career);
+  },
+
+  removeCustom: (id: string) => customCareers.remove(id),
+};
+
+export const universityRepository = {
+  list: async () => (await catalogue()).preliminaryUniversities,
+  getById: async (id: string) => (await catalogue()).preliminaryUniversities.find((one) => one.id === id) ?? null,
+};
+
+export const academicProfileRepository = {
+  ...recordsOf(academicProfiles),
+  /** The latest. */
+  getForUser: async (userId: string) => (await academicProfiles.list()).find((one) => one.userId === userId) ?? null,
+};
+
+export const careerPreferenceRepository = {
+  ...recordsOf(careerPreferences, ({ id }, records) => {
+    if (!records[id] && Object.keys(records).length >= MAX_TARGET_CAREERS)
+      throw new Error(`Puedes guardar hasta ${MAX_TARGET_CAREERS} carreras objetivo.`);
+  }),
+  /** In the student's own order. */
+  list: async () => (await careerPreferences.list()).sort((a, b) => a.position - b.position),
+};
+
+export const weightingConfigurationRepository = {
+  ...recordsOf(weightingConfigurations, ({ type }) => {
+    if (type === 'official')
+      throw new Error('Las ponderaciones oficiales no pueden modificarse desde el repositorio local.');
+  }),
+  getRevisionHistory: (id: string) => weightingConfigurations.history(id),
+};
+
+export interface ProjectionFilter {
+  careerOfferingId?: string;
+  customCareerId?: string;
+  academicProfileId?: string;
+  limit?: number;
+}
+
+const projectionRecords = recordsOf(projections, (projection, records) => {
+  const stored = records[projection.id]?.value;
+  if (stored && JSON.stringify(stored) !== JSON.stringify(projection))
+    throw new Error('Una proyección histórica es inmutable; registra una nueva proyección.');
+});
+
+export const projectionHistoryRepository = {
+  ...projectionRecords,
+  record: projectionRecords.save,
+  /** Newest first. */
+  list: ({
+    careerOfferingId,
+    customCareerId,
+    academicProfileId,
+    limit = Number.POSITIVE_INFINITY,
+  }: ProjectionFilter = {}) =>
+    projections.listRecent(
+      limit,
+      (projection) =>
+        (!careerOfferingId || projection.careerOfferingId === careerOfferingId) &&
+        (!customCareerId || projection.customCareerId === customCareerId) &&
+        (!academicProfileId || projection.academicProfileId === academicProfileId),
+    ),
+  clear: () => projections.clear(),
+};
+
+export const scoreScenarioRepository = recordsOf(scoreScenarios);
+
+export const admissionSettingsRepository = {
+  get: async () => (await settings.list())[0] ?? null,
+  save: (value: AdmissionSettings) => settings.save(value),
+  clear: () => settings.clear(),
+};

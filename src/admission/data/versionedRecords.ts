@@ -1,0 +1,82 @@
+/** A record with what tells its newer copies from older ones. */
+export interface VersionedRecord<Value> {
+  value: Value;
+  /** Counts the record's changes, from 1. */
+  version: number;
+  updatedAt: string;
+}
+
+export interface StoredRecord<Value> extends VersionedRecord<Value> {
+  /** Replaced revisions, newest first, where a kind of records keeps them. */
+  history: VersionedRecord<Value>[];
+  /** The account's cloud has this revision, or it waits to be sent there. */
+  inCloud?: true;
+}
+
+export const MOST_REVISIONS = 50;
+
+const instantOf = ({ updatedAt }: VersionedRecord<unknown>) => Date.parse(updatedAt);
+
+export const isSameRevision = (a: VersionedRecord<unknown>, b: VersionedRecord<unknown>) =>
+  a.version === b.version && instantOf(a) === instantOf(b);
+
+const revisionOf = <Value>({ value, version, updatedAt }: VersionedRecord<Value>): VersionedRecord<Value> => ({
+  value,
+  version,
+  updatedAt,
+});
+
+/** The next revision of a record that is changed here; `stored` itself where nothing changes. */
+export function revise<Value>(
+  stored: StoredRecord<Value> | undefined,
+  value: Value,
+  updatedAt: string,
+  keepsHistory: boolean,
+): StoredRecord<Value> {
+  if (!stored) return { value, version: 1, updatedAt, history: [] };
+  const isOutdated = Date.parse(updatedAt) < instantOf(stored);
+  if (isOutdated || JSON.stringify(value) === JSON.stringify(stored.value)) return stored;
+  const history = keepsHistory ? [revisionOf(stored), ...stored.history].slice(0, MOST_REVISIONS) : [];
+  return { value, version: stored.version + 1, updatedAt, history };
+}
+
+export interface Joining<Value> {
+  keepsHistory?: boolean;
+  /** Puts what belongs there of the value that lost into the one that won; gives the winner itself when nothing does. */
+  blend?: (winner: Value, loser: Value, isConflict: boolean) => Value;
+}
+
+/**
+ * One record out of two copies that were changed apart: the later one, or something newer than both where it isn't
+ * simply the newer of the two. Every device that joins them gets the same.
+ */
+export function join<Value>(
+  a: StoredRecord<Value>,
+  b: StoredRecord<Value>,
+  { keepsHistory = false, blend = (winner) => winner }: Joining<Value> = {},
+): StoredRecord<Value> {
+  const [winner, loser] = comesAfter(a, b) ? [a, b] : [b, a];
+  const value = blend(winner.value, loser.value, winner.version <= loser.version);
+  const isMade = value !== winner.value || winner.version < loser.version;
+  const history = keepsHistory ? joinHistories(winner, loser) : winner.history;
+  if (!isMade && history.length === winner.history.length) return winner;
+  const version = isMade ? Math.max(winner.version, loser.version) + 1 : winner.version;
+  return { value, version, updatedAt: winner.updatedAt, history };
+}
+
+function comesAfter<Value>(a: VersionedRecord<Value>, b: VersionedRecord<Value>) {
+  const difference = instantOf(a) - instantOf(b) || a.version - b.version;
+  return difference > 0 || (difference === 0 && JSON.stringify(a.value) >= JSON.stringify(b.value));
+}
+
+const newestFirst = (a: VersionedRecord<unknown>, b: VersionedRecord<unknown>) =>
+  b.version - a.version || instantOf(b) - instantOf(a);
+
+function joinHistories<Value>(winner: StoredRecord<Value>, loser: StoredRecord<Value>) {
+  const revisions = new Map<string, VersionedRecord<Value>>();
+  for (const revision of [...winner.history, revisionOf(loser), ...loser.history]) {
+    const key = `${revision.version} ${revision.updatedAt}`;
+    if (!isSameRevision(revision, winner) && !revisions.has(key)) revisions.set(key, revision);
+  }
+  return [...revisions.values()].sort(newestFirst).slice(0, MOST_REVISIONS);
+}
