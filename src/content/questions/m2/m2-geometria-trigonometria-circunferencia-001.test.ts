@@ -1,0 +1,25 @@
+import { checkAnswers, degrees, equation } from '../checkAnswers';
+import block from './m2-geometria-trigonometria-circunferencia-001';
+
+checkAnswers(block, [
+  [1, () => 9 / 15],
+  [2, () => 2 * Math.PI * 9],
+  [3, () => 110],
+  [4, () => 90],
+  [5, () => (20 * 3) / 4],
+  [6, () => Math.PI * 7 ** 2],
+  [7, () => 40 * Math.tan(degrees(40))],
+  [8, () => Math.sqrt(6 ** 2 + 10 ** 2 - 2 * 6 * 10 * Math.cos(degrees(60)))],
+  [9, () => 84 / 2],
+  [10, () => (2 * Math.PI * 12 * 75) / 360],
+  [11, () => (3 * 12) / 4],
+  [12, () => (Math.PI * 6 ** 2 * 100) / 360],
+  [13, equation(({ x, y }) => (x + 3) ** 2 + (y - 5) ** 2 - 4 ** 2)],
+  [14, () => (39 * 5) / 13],
+  [15, null],
+  [16, () => 5 ** 2 + 8 ** 2 - 2 * 5 * 8 * Math.cos(degrees(120))],
+  [17, () => 8 ** 2 / 4],
+  [18, () => 24 / (1 / Math.tan(degrees(30)) - 1 / Math.tan(degrees(60)))],
+  [19, () => Math.sqrt(5 ** 2 + 2 ** 2 - 13)],
+  [20, () => (6 * Math.sin(degrees(45))) / Math.sin(degrees(30))],
+]);
