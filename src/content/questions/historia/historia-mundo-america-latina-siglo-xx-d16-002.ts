@@ -34,7 +34,7 @@ export default expandBlock({
       ask: 'En la Rusia de 1917, los bolcheviques ganaron apoyo con la consigna “paz, pan y tierra”. ¿A qué situación respondía?',
       right: 'A una guerra que traía derrotas y hambre.',
       wrong: [
-        'A una invasión de tropas de Estados Unidos.',
+        'A una ocupación alemana de Moscú.',
         'A una paz recién firmada por el zar.',
         'A una crisis nacida en la bolsa de Nueva York.',
       ],
