@@ -90,7 +90,7 @@ test('by keyboard alone: a wrong address is told where it was typed, and so is w
   await page.keyboard.press('Enter');
   await arriveAt(password);
   await page.keyboard.press('Enter');
-  await page.getByRole('alert').getByText('El acceso no está disponible en esta versión de la app.').waitFor();
+  await page.getByRole('alert').getByText('El correo o la contraseña no son correctos.').waitFor();
   await button(page, AS_GUEST).focus();
   await page.keyboard.press('Enter');
   await seeTabs(page);

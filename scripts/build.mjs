@@ -4,16 +4,28 @@ import { root, run } from './install.mjs';
 
 export const webFolder = join(root, 'dist', 'web');
 
+/** Without a project of its own, the app finds its cloud at the address that it is opened from. */
+const buildValues = () => ({
+  ...(process.env.QUILLORA_FIREBASE
+    ? {}
+    : { QUILLORA_FIREBASE: '{"apiKey":"local","projectId":"quillora"}', QUILLORA_CLOUD_ADDRESS: '/' }),
+  ...Object.fromEntries(Object.entries(process.env).filter(([name]) => name.startsWith('QUILLORA_'))),
+});
+const valuesFile = join(root, 'dist', 'web-values.json');
+
 /** Builds the app for browsers; `false` when the build failed. */
 export function buildWeb({ quiet = false } = {}) {
   rmSync(webFolder, { recursive: true, force: true });
   // The bundler keeps build values from run to run unless it starts from a clean cache.
   const built = run('npx', ['expo', 'export', '--platform', 'web', '--clear', '--output-dir', webFolder], {
     stdio: quiet ? 'pipe' : 'inherit',
-    env: { CI: '1', NODE_ENV: 'production' },
+    env: { CI: '1', NODE_ENV: 'production', ...buildValues() },
   });
-  if (built.ok) makeOffline();
-  else if (quiet) console.error(built.output);
+  if (built.ok) {
+    makeOffline();
+    writeFileSync(valuesFile, JSON.stringify(buildValues()));
+  }
+  if (!built.ok && quiet) console.error(built.output);
   return built.ok;
 }
 
@@ -34,10 +46,11 @@ function makeOffline() {
   writeFileSync(page, readFileSync(page, 'utf8').replace('</body>', `${register}</body>`));
 }
 
-/** True when nothing that goes into the app has changed since the last build. */
+/** True when nothing that goes into the app has changed since the last build, its values included. */
 export function webIsCurrent() {
   const page = join(webFolder, 'service-worker.js');
-  if (!existsSync(page)) return false;
+  if (!existsSync(page) || !existsSync(valuesFile)) return false;
+  if (readFileSync(valuesFile, 'utf8') !== JSON.stringify(buildValues())) return false;
   const built = statSync(page).mtimeMs;
   const sources = ['src', 'public', 'scripts'].flatMap((folder) => filesOf(join(root, folder)));
   return [...sources, ...['index.ts', 'app.config.js', 'package-lock.json'].map((file) => join(root, file))].every(

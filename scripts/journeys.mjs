@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process';
+import { openCloud } from '../cloud/cloud.mjs';
 import { buildWeb, webFolder, webIsCurrent } from './build.mjs';
 import { chromium } from './chromium.mjs';
 import { fail, installLibraries, root } from './install.mjs';
@@ -7,7 +8,7 @@ import { serve } from './serve.mjs';
 /** Walks through the built app in a real browser; `args` go to the test runner. */
 export async function journeys(args = []) {
   const env = { ...process.env, CHROMIUM_PATH: chromium() };
-  const { url, close } = await serve(webFolder);
+  const { url, close } = await serve(webFolder, { cloud: openCloud() });
   // Not `run`: this process has to serve the app meanwhile.
   const ended = await new Promise((done) =>
     spawn('npx', ['jest', '--config', 'e2e/jest.config.js', ...args], {

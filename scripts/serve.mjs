@@ -23,9 +23,13 @@ function pathOf(url) {
   }
 }
 
-/** Serves a built app on this machine only. Every address without a file of its own opens the app. */
-export function serve(folder, port = 0) {
-  const server = createServer((request, response) => {
+/**
+ * Serves a built app on this machine only, and its cloud at the same address. Every address without a file of its own
+ * opens the app.
+ */
+export function serve(folder, { port = 0, cloud } = {}) {
+  const server = createServer(async (request, response) => {
+    if (await cloud?.respond(request, response)) return;
     const path = pathOf(request.url ?? '/');
     const asked = join(folder, path);
     const isFile = asked.startsWith(folder) && existsSync(asked) && statSync(asked).isFile();

@@ -1,6 +1,8 @@
 import { spawn } from 'node:child_process';
+import { join } from 'node:path';
+import { openCloud } from '../cloud/cloud.mjs';
 import { buildWeb, webFolder, webIsCurrent } from './build.mjs';
-import { fail, installLibraries } from './install.mjs';
+import { fail, installLibraries, root } from './install.mjs';
 import { serve } from './serve.mjs';
 
 /** Always the same: a browser keeps a student's record by address. */
@@ -11,7 +13,9 @@ if (!webIsCurrent()) {
   console.log('Building Quillora (about half a minute)…');
   if (!buildWeb({ quiet: true })) fail('Quillora could not be built: see above.');
 }
-const { url } = await serve(webFolder, port).catch((error) =>
+/** Accounts and what they keep in the cloud, for as long as this folder is there. */
+const cloud = openCloud({ folder: join(root, '.cloud'), log: console.log });
+const { url } = await serve(webFolder, { port, cloud }).catch((error) =>
   fail(
     error.code === 'EADDRINUSE'
       ? `Port ${port} is taken: Quillora may be open already at http://localhost:${port}. Another port: PORT=8322 npm start`

@@ -16,7 +16,7 @@ export const tabScreens: Record<keyof MainTabParamList, ComponentType> = {
   Practicar: PracticeScreen,
   Simulacro: lazyScreen(async () => (await import('#/screens/exam/SimulatorScreen')).SimulatorScreen),
   Progreso: ComingScreen,
-  Perfil: ComingScreen,
+  Perfil: lazyScreen(async () => (await import('./ComingProfile')).ComingProfile),
 };
 
 /** What opens on top of the tabs. */

@@ -1,6 +1,7 @@
 import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
+import { isFirebaseConfigured } from '#/account/firebaseConfig';
 import { analyticsEvents, analyticsService } from '#/core/analytics';
 import { clamp } from '#/core/numbers';
 import type { AuthStackParamList } from '#/routes/routeParams';
@@ -72,8 +73,10 @@ export function OnboardingScreen({ navigation, route }: NativeStackScreenProps<A
     if (isFinished.current) return;
     isFinished.current = true;
     analyticsService.log(analyticsEvents.onboardingCompleted);
-    navigation.replace('Register');
-    passWelcome('Register');
+    // Without accounts a registration can't succeed, and the way in for guests is on the other form.
+    const entry = isFirebaseConfigured() ? 'Register' : 'Login';
+    navigation.replace(entry);
+    passWelcome(entry);
   }
 
   return (

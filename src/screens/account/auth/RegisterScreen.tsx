@@ -6,6 +6,7 @@ import { registerSchema } from '#/account/authSchemas';
 import type { InitialProfile } from '#/account/firebaseAuthService';
 import { clock } from '#/core/clock';
 import type { AuthStackParamList } from '#/routes/routeParams';
+import { useStudyStore } from '#/study/record/studyStore';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { AccessButtons } from './AccessButtons';
 import { AuthScreenShell } from './AuthScreenShell';
@@ -14,12 +15,15 @@ import { EmailField, FormField } from './FormField';
 import { useAccess } from './useAccess';
 
 /** What a new student begins with; the profile lets them change it. */
-export const initialProfile = (email: string, today: Date): InitialProfile => ({
-  name: email.split('@')[0] || 'Estudiante',
-  paesYear: today.getFullYear() + 1,
-  subjects: ['m1', 'lectora'],
-  targetScore: 750,
-});
+const initialProfile = (email: string, today: Date): InitialProfile => {
+  const { targetPaesScore, targetPaesScoreConfigured } = useStudyStore.getState();
+  return {
+    name: email.split('@')[0] || 'Estudiante',
+    paesYear: today.getFullYear() + 1,
+    subjects: ['m1', 'lectora'],
+    targetScore: targetPaesScoreConfigured ? targetPaesScore : 750,
+  };
+};
 
 export function RegisterScreen({ navigation, route }: NativeStackScreenProps<AuthStackParamList, 'Register'>) {
   const { control, getValues, handleSubmit, setFocus } = useForm({

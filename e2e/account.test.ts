@@ -1,0 +1,59 @@
+import type { Page } from 'playwright-core';
+import { address, openApp } from './student';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
+const see = (page: Page, title: string) => page.getByRole('heading', { name: title }).waitFor();
+const seeTabs = (page: Page) => page.getByRole('tab', { name: 'Practicar' }).waitFor();
+
+async function fill(page: Page, fields: Record<string, string>) {
+  for (const [name, value] of Object.entries(fields)) await field(page, name).fill(value);
+}
+
+async function signIn(page: Page, email: string, password: string) {
+  await fill(page, { 'Correo electrónico': email, Contraseña: password });
+  await button(page, 'Iniciar sesión').tap();
+}
+
+async function register(page: Page, email: string, password: string) {
+  await page.goto('/auth/register');
+  await fill(page, { 'Correo electrónico': email, Contraseña: password, 'Confirmar contraseña': password });
+  await button(page, 'Crear cuenta').tap();
+  await seeTabs(page);
+}
+
+async function signOut(page: Page) {
+  await page.getByRole('tab', { name: 'Perfil' }).tap();
+  await button(page, 'Cerrar sesión').tap();
+  await page.getByRole('dialog').getByRole('button', { name: 'Cerrar sesión' }).tap();
+}
+
+test('an account opens with its password alone, which can be replaced by mail', async () => {
+  const page = await openApp();
+  await register(page, 'ana@liceo.cl', 'secreto');
+  await page.reload();
+  await seeTabs(page);
+  await signOut(page);
+
+  await button(page, 'Ya tengo cuenta').tap();
+  await see(page, 'Qué bueno verte');
+  await signIn(page, 'ana@liceo.cl', 'secreta');
+  await page.getByRole('alert').getByText('El correo o la contraseña no son correctos.').waitFor();
+
+  await button(page, '¿Olvidaste tu contraseña?').tap();
+  await fill(page, { 'Correo electrónico': 'ana@liceo.cl' });
+  await button(page, 'Enviar instrucciones').tap();
+  await page.getByText('Enviamos las instrucciones a ana@liceo.cl.').waitFor();
+  const mails: { to: string; link: string }[] = await (await page.request.get(`${address}/__/mails`)).json();
+  const mail = await page.context().newPage();
+  await mail.goto(mails.findLast(({ to }) => to === 'ana@liceo.cl')?.link ?? '');
+  await mail.getByLabel('Contraseña nueva').fill('otra clave');
+  await mail.getByRole('button', { name: 'Guardar' }).tap();
+  await mail.getByText('Ya puedes iniciar sesión con ella.').waitFor();
+
+  await button(page, 'Volver al inicio de sesión').tap();
+  await signIn(page, 'ana@liceo.cl', 'otra clave');
+  await seeTabs(page);
+  await page.getByRole('tab', { name: 'Perfil' }).tap();
+  await page.getByText('ana@liceo.cl').waitFor();
+});
