@@ -1,0 +1,13 @@
+import { checkAnswers } from '../checkAnswers';
+import block from './ciencias-fisica-electricidad-moderna-d13-002';
+
+checkAnswers(block, [
+  [4, () => 6 * 2],
+  [7, () => 12 / (4 + 2)],
+  [8, () => 15 * 3],
+  [11, () => (24 + 40) / (8 + 8)],
+  [15, () => (1500 * 2) / 1000],
+  [16, () => 12 + 6 - 1 / (1 / 12 + 1 / 6)],
+  [18, () => (220 * 50) / 200],
+  [20, () => 2e-6 * 3e4],
+]);

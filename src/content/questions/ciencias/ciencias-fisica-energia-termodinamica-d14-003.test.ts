@@ -1,0 +1,13 @@
+import { checkAnswers } from '../checkAnswers';
+import block from './ciencias-fisica-energia-termodinamica-d14-003';
+
+checkAnswers(block, [
+  [3, () => 20 * 10 * 3],
+  [7, () => 60 * 5],
+  [8, () => 42000 / (0.5 * 4200)],
+  [12, () => (2 * 510) / 3],
+  [14, () => (200 / 500) * 100],
+  [16, () => (30 / 5) * 4],
+  [17, () => 900 - 300],
+  [19, () => (24 - 4) / 2],
+]);

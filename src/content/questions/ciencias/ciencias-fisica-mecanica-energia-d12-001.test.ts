@@ -1,0 +1,15 @@
+import { checkAnswers } from '../checkAnswers';
+import block from './ciencias-fisica-mecanica-energia-d12-001';
+
+checkAnswers(block, [
+  [1, () => 180 / 3],
+  [4, () => 6 / 0.5],
+  [7, () => 3 * 5],
+  [8, () => (4 * 6 ** 2) / 2],
+  [10, () => 7 * 10],
+  [12, () => `${90 - 65} N hacia la derecha.`],
+  [13, () => 6000 / (2 * 60)],
+  [16, () => 5 * 2 + 8],
+  [17, () => Math.sqrt(2 * 10 * 5)],
+  [19, () => (20 * 3 ** 2) / 2],
+]);

@@ -1,0 +1,14 @@
+import { checkAnswers } from '../checkAnswers';
+import block from './ciencias-fisica-ondas-electricidad-d12-001';
+
+checkAnswers(block, [
+  [3, () => 3 / 0.5],
+  [7, () => 4 * 3],
+  [8, () => 30 + 45],
+  [9, () => 1 / (1 / 10 + 1 / 10)],
+  [12, () => 60 * 5 * 60],
+  [15, () => 1000 * 0.02 * 10],
+  [16, () => 24 / 2 - 24 / (2 + 6)],
+  [18, () => (2 * 18 + 2 * 62) / (2 + 2)],
+  [20, () => 20 / 0.001],
+]);
