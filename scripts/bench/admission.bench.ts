@@ -1,7 +1,7 @@
 import { expandCatalogue, summarizeRegions } from '#/admission/data/expandCatalogue';
-import { buildCareerExplorerIndex } from '#/admission/engine/careerExplorer';
-import { EMPTY_CAREER_EXPLORER_FILTERS, searchCareerExplorerIndex } from '#/admission/engine/careerSearch';
-import { suggestCareerExplorerMatches } from '#/admission/engine/careerSuggestions';
+import { buildCareerExplorerIndex } from '#/admission/engine/explorer/careerExplorer';
+import { EMPTY_CAREER_EXPLORER_FILTERS, searchCareerExplorerIndex } from '#/admission/engine/explorer/careerSearch';
+import { suggestCareerExplorerMatches } from '#/admission/engine/explorer/careerSuggestions';
 import { ALL_SCORES, TIME } from '#/admission/engine/fixtures';
 import { careerTable } from '#/content/admission/careerTable';
 import { timesOf } from './times';

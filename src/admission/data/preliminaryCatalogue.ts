@@ -1,6 +1,6 @@
 /** The built-in careers. Import it only by `import()`: the start carries none of it. */
 import { careerTable } from '#/content/admission/careerTable';
-import { expandCatalogue, summarizeRegions } from './expandCatalogue';
+import { expandCatalogue, slug, summarizeRegions } from './expandCatalogue';
 
 export const admissionDataset = expandCatalogue(careerTable);
 export const {
@@ -9,3 +9,5 @@ export const {
   campuses: preliminaryCampuses,
 } = admissionDataset;
 export const admissionRegionSummary = summarizeRegions(admissionDataset);
+/** Areas of study, by their ids in the careers. */
+export const admissionAreas = careerTable.areas.split('\n').map((name) => ({ id: slug(name), name }));

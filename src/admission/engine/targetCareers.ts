@@ -7,7 +7,7 @@ import type { AdmissionTestId } from '../data/fieldSchemas';
 import type { CareerProjection, ProjectionFactorBreakdown } from '../data/projectionSchemas';
 import type { AdmissionScoreFactorId, ElectiveRule } from '../data/scoreFactors';
 import type { CareerPreference, CustomCareer, UserAcademicProfile } from '../data/studentSchemas';
-import { type Career, type CareerSource, careerKeyOf, isOfCatalogue } from './career';
+import { type Career, type CareerSource, careerKey, careerKeyOf, isOfCatalogue, ofCareer } from './career';
 import { OFFICIAL_WEIGHTING_NAME } from './careerDetail';
 import { calculateCareerWeighting, pointsBetween } from './careerWeighting';
 
@@ -31,6 +31,7 @@ export interface TargetCareerItem {
   name: string;
   universityName: string;
   campusName: string | null;
+  code: string | null;
   status: 'official' | 'preliminary' | 'custom' | 'unavailable';
   /** Null for the official weights of the catalogue. */
   activeWeightingId: string | null;
@@ -86,6 +87,7 @@ export function buildTargetCareerItems(input: TargetCareerInput): TargetCareerIt
       isAvailable: career !== undefined,
       name: career?.name ?? 'Carrera no disponible',
       ...placeOf(career),
+      code: career?.code ?? null,
       status: statusOf(career),
       activeWeightingId,
       activeWeightingLabel: weighting?.name ?? 'Ponderaciones pendientes',
@@ -194,6 +196,24 @@ export function reorderTargetCareerPreferences(
     position: index + 1,
     updatedAt: timeOfChange(preference.updatedAt, updatedAt),
   }));
+}
+
+/** A career that the student adds to the end of her list. */
+export function newTargetCareer(
+  { source, id, weightingId }: { source: CareerSource; id: string; weightingId: string | null },
+  targets: readonly CareerPreference[],
+  now: string,
+): CareerPreference {
+  return {
+    id: `career-preference:${careerKey(source, id)}`,
+    ...ofCareer(source, id),
+    weightingConfigurationId: weightingId,
+    position: Math.max(0, ...targets.map(({ position }) => position)) + 1,
+    targetScore: null,
+    notes: null,
+    createdAt: now,
+    updatedAt: now,
+  };
 }
 
 export const canAddTargetCareer = (count: number) => count < MAX_TARGET_CAREERS;

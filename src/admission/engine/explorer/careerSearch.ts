@@ -1,5 +1,5 @@
 import { byText, compareNames } from '#/core/order';
-import { normalizeAdmissionName } from '../data/admissionValidators';
+import { normalizeAdmissionName } from '../../data/admissionValidators';
 import type { CareerExplorerItem } from './careerExplorer';
 
 type Items = readonly CareerExplorerItem[];

@@ -1,10 +1,10 @@
-import { normalizeAdmissionName } from '../data/admissionValidators';
-import type { CareerOffering, University } from '../data/catalogueSchemas';
+import { normalizeAdmissionName } from '../../data/admissionValidators';
+import type { CareerOffering, University } from '../../data/catalogueSchemas';
+import { calculateCareerProjection, createPersonalGoalReference } from '../careerProjection';
+import { ALL_SCORES, customCareer, offering, profile, scores, TIME, target, weighting, weights } from '../fixtures';
 import { buildCareerExplorerIndex, type CareerExplorerIndexInput } from './careerExplorer';
-import { calculateCareerProjection, createPersonalGoalReference } from './careerProjection';
 import { EMPTY_CAREER_EXPLORER_FILTERS, searchCareerExplorerIndex } from './careerSearch';
 import { suggestCareerExplorerMatches } from './careerSuggestions';
-import { ALL_SCORES, customCareer, offering, profile, scores, TIME, target, weighting, weights } from './fixtures';
 import { careerExplorerProjectionCacheSize, clearCareerExplorerProjectionCache } from './projectedScores';
 
 const LATER = '2026-12-01T12:00:00.000Z';
@@ -21,6 +21,7 @@ const CATALOGUE = [
   named('psychology', 'PSICOLOGÍA'),
   named('nursing-b', 'ENFERMERÍA', {
     universityId: 'universidad-tecnologica-metropolitana',
+    campusId: 'universidad-tecnologica-metropolitana:s0002',
     weights: weights({ nem: 0.2, ranking: 0.1 }),
   }),
   named('nursing-a', 'ENFERMERÍA', { requiredTests: ['reading', 'mathM1', 'science'], weights: null }),

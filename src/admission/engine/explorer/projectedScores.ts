@@ -1,6 +1,6 @@
-import { ADMISSION_SCORE_FACTOR_IDS, type CareerWeights } from '../data/scoreFactors';
-import type { AcademicScore } from '../data/studentSchemas';
-import { type CareerWeightingResult, calculateCareerWeighting } from './careerWeighting';
+import { ADMISSION_SCORE_FACTOR_IDS, type CareerWeights } from '../../data/scoreFactors';
+import type { AcademicScore } from '../../data/studentSchemas';
+import { type CareerWeightingResult, calculateCareerWeighting } from '../careerWeighting';
 
 export interface ProjectedScore {
   projectedScore: number | null;

@@ -1,12 +1,20 @@
 import { shallow } from 'zustand/shallow';
-import { normalizeAdmissionName } from '../data/admissionValidators';
-import type { Campus, CareerOffering, University, WeightingConfiguration } from '../data/catalogueSchemas';
-import { type AdmissionDatasetStatus, type AdmissionTestId, admissionTestIdSchema } from '../data/fieldSchemas';
-import type { CareerProjection, ProjectionStatus } from '../data/projectionSchemas';
-import type { CareerWeights, ElectiveRule } from '../data/scoreFactors';
-import type { AcademicScore, CareerPreference, CustomCareer } from '../data/studentSchemas';
-import { type Career, type CareerSource, careerKey, careerKeyOf, datasetStatusOf, sourceOf } from './career';
-import { pointsBetween } from './careerWeighting';
+import { normalizeAdmissionName } from '../../data/admissionValidators';
+import type { Campus, CareerOffering, University, WeightingConfiguration } from '../../data/catalogueSchemas';
+import { type AdmissionDatasetStatus, type AdmissionTestId, admissionTestIdSchema } from '../../data/fieldSchemas';
+import type { CareerProjection, ProjectionStatus } from '../../data/projectionSchemas';
+import type { CareerWeights, ElectiveRule } from '../../data/scoreFactors';
+import type { AcademicScore, CareerPreference, CustomCareer } from '../../data/studentSchemas';
+import {
+  type Career,
+  type CareerSource,
+  careerKey,
+  careerKeyOf,
+  datasetStatusOf,
+  isOfCatalogue,
+  sourceOf,
+} from '../career';
+import { pointsBetween } from '../careerWeighting';
 import { projectedScoresFor } from './projectedScores';
 
 interface Places {
@@ -29,6 +37,8 @@ export interface CareerExplorerItem {
   id: string;
   source: CareerSource;
   datasetStatus: AdmissionDatasetStatus;
+  /** The process that its data are of. */
+  processYear: number;
   name: string;
   universityName: string;
   universityId: string | null;
@@ -95,6 +105,7 @@ const row = (career: Career, facts: CareerFacts, standing: CareerStanding): Care
   id: career.id,
   source: sourceOf(career),
   datasetStatus: datasetStatusOf(career),
+  processYear: isOfCatalogue(career) ? career.processYear : career.referenceYear,
   name: career.name,
   universityName: facts.universityName,
   universityId: facts.universityId,
@@ -159,18 +170,19 @@ const UNIVERSITY_ALIASES: Readonly<Record<string, readonly string[]>> = {
   'universidad-tecnologica-metropolitana': ['utem'],
 };
 
-const searchTextOf = (
-  { name, code, city, regionCode, areaId }: Career,
-  university: readonly (string | null | undefined)[],
-  campusName: string | null,
-  regionName: string | null,
-) =>
-  normalizeAdmissionName(
-    [name, ...university, code, campusName, city, regionCode, regionName, areaId].filter(Boolean).join(' '),
-  );
+const searchTextOf = (...parts: readonly (string | null | undefined)[]) =>
+  normalizeAdmissionName(parts.filter(Boolean).join(' '));
 
 const countsBetterElective = ({ electiveRequirement }: Career, weights: CareerWeights | null | undefined) =>
   (weights?.electiveRule ?? electiveRequirement) === 'best_of_science_or_history';
+
+interface CareerPlace {
+  universityName: string;
+  campusName: string;
+  regionName: string;
+  universityText: string;
+  placeText: string;
+}
 
 interface CatalogueRows {
   places: Places;
@@ -187,21 +199,34 @@ function catalogueRows({ universities, campuses, regions }: Places): CatalogueRo
   const campusNames = new Map(campuses?.map(({ id, name }) => [id, name]));
   const regionNames = new Map(regions?.map(({ code, name }) => [code, name]));
 
-  const factsOf = (career: CareerOffering): CareerFacts => {
-    const { universityId, campusId, regionCode } = career;
+  /** Some twenty careers share a campus: where they are taught is worked out once. */
+  const placesByCampus = new Map<string, CareerPlace>();
+  const placeOf = ({ universityId, campusId, city, regionCode }: CareerOffering): CareerPlace => {
     const university = universitiesById.get(universityId);
     const universityName = university?.name ?? universityId;
     const campusName = campusNames.get(campusId) ?? campusId;
     const regionName = regionNames.get(regionCode) ?? regionCode;
-    const aliases = [university?.code, university?.shortName, ...(UNIVERSITY_ALIASES[universityId] ?? [])];
+    const aliases = UNIVERSITY_ALIASES[universityId] ?? [];
     return {
       universityName,
-      universityId,
+      campusName,
+      regionName,
+      universityText: searchTextOf(universityName, university?.code, university?.shortName, ...aliases),
+      placeText: searchTextOf(campusName, city, regionCode, regionName),
+    };
+  };
+  const factsOf = (career: CareerOffering): CareerFacts => {
+    const place = placesByCampus.get(career.campusId) ?? placeOf(career);
+    placesByCampus.set(career.campusId, place);
+    const { universityName, campusName, regionName, universityText, placeText } = place;
+    return {
+      universityName,
+      universityId: career.universityId,
       campusName,
       regionName,
       requiredTests: career.requiredTests,
       allowsBestElective: countsBetterElective(career, career.weights),
-      searchText: searchTextOf(career, [universityName, ...aliases], campusName, regionName),
+      searchText: `${career.normalizedName} ${universityText} ${career.code.toLowerCase()} ${placeText} ${career.areaId}`,
     };
   };
 
@@ -229,7 +254,7 @@ function customFacts(
   regionNames: ReadonlyMap<string, string>,
   weights: CareerWeights | undefined,
 ): CareerFacts {
-  const { universityName, campusName, regionCode } = career;
+  const { name, universityName, code, campusName, city, regionCode, areaId } = career;
   const regionName = regionCode && (regionNames.get(regionCode) ?? regionCode);
   const weighedTests = admissionTestIdSchema.options.filter((test) => weights && weights[test] > 0);
   return {
@@ -239,6 +264,6 @@ function customFacts(
     regionName,
     requiredTests: career.requiredTests.length > 0 ? career.requiredTests : weighedTests,
     allowsBestElective: countsBetterElective(career, weights),
-    searchText: searchTextOf(career, [universityName], campusName, regionName),
+    searchText: searchTextOf(name, universityName, code, campusName, city, regionCode, regionName, areaId),
   };
 }

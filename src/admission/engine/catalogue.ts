@@ -1,0 +1,33 @@
+import type { Campus, CareerOffering, University } from '../data/catalogueSchemas';
+import type { AdmissionRegionRow } from '../data/expandCatalogue';
+import { type CatalogueFilter, careerRepository } from '../data/repositories';
+
+/** The built-in careers with the places where they are taught, by the names under which every list takes them. */
+export interface Catalogue {
+  catalogCareers: readonly CareerOffering[];
+  universities: readonly University[];
+  campuses: readonly Campus[];
+  /** From north to south. */
+  regions: readonly AdmissionRegionRow[];
+  areas: readonly StudyArea[];
+}
+export interface StudyArea {
+  id: string;
+  name: string;
+}
+export const NO_CATALOGUE: Catalogue = { catalogCareers: [], universities: [], campuses: [], regions: [], areas: [] };
+
+/** Its file comes at the first use. */
+export async function loadCatalogue(filter?: CatalogueFilter): Promise<Catalogue> {
+  const [catalogCareers, catalogue] = await Promise.all([
+    careerRepository.listCatalog(filter),
+    import('../data/preliminaryCatalogue'),
+  ]);
+  return {
+    catalogCareers,
+    universities: catalogue.preliminaryUniversities,
+    campuses: catalogue.preliminaryCampuses,
+    regions: catalogue.admissionRegionSummary.items,
+    areas: catalogue.admissionAreas,
+  };
+}

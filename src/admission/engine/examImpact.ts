@@ -1,0 +1,43 @@
+import { withOneDecimal } from '#/core/numbers';
+import { subjectById } from '#/core/subjects';
+import { distinctCareerNames } from './careerNames';
+import { pointsBetween } from './careerWeighting';
+import type { ExamEstimateUpdate } from './examEstimates';
+import type { TargetCareerItem } from './targetCareers';
+
+const MOST_CAREERS = 3;
+/** Less doesn't show in one decimal. */
+const LEAST_CHANGE = 0.05;
+
+const moved = (difference: number) => (difference >= 0 ? 'subió' : 'bajó');
+
+function estimateLine({ subjectId, applied, previousValue, nextValue }: ExamEstimateUpdate) {
+  const { name } = subjectById(subjectId);
+  if (!applied) return `Tu puntaje oficial de ${name} se mantuvo sin cambios.`;
+  if (previousValue === null) return `Tu estimación de ${name} quedó en ${nextValue} puntos.`;
+  const difference = nextValue - previousValue;
+  return `Tu estimación de ${name} ${moved(difference)} ${Math.abs(difference)} puntos.`;
+}
+
+/** What an exam has done to the student's scores and to her target careers; null when there is nothing to tell. */
+export function examImpactText(
+  updates: readonly ExamEstimateUpdate[],
+  before: readonly TargetCareerItem[],
+  after: readonly TargetCareerItem[],
+): string | null {
+  if (updates.length === 0) return null;
+  const names = distinctCareerNames(after);
+  const careers = after.flatMap(({ preference, projectedScore }, index) => {
+    const earlier = before.find((item) => item.preference.id === preference.id)?.projectedScore ?? null;
+    if (earlier === null || projectedScore === null) return [];
+    const difference = pointsBetween(earlier, projectedScore);
+    return Math.abs(difference) < LEAST_CHANGE
+      ? []
+      : `Tu proyección para ${names[index]} ${moved(difference)} ${withOneDecimal(Math.abs(difference))} puntos ponderados.`;
+  });
+  const outcome =
+    careers.length > 0
+      ? careers.slice(0, MOST_CAREERS)
+      : ['Tus carreras objetivo usarán estas estimaciones al recalcularse.'];
+  return [...updates.map(estimateLine), ...outcome].join(' ');
+}

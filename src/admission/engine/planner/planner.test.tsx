@@ -1,0 +1,125 @@
+import { notifyManager, QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
+import { changeStudent } from '#/core/student';
+import { appStorage } from '#/platform/appStorage';
+import type { ExamResultRecord } from '#/study/exams/scoring';
+import { preliminaryCareers } from '../../data/preliminaryCatalogue';
+import {
+  academicProfileRepository,
+  careerPreferenceRepository,
+  projectionHistoryRepository,
+} from '../../data/repositories';
+import { profile, scores, target, weighting } from '../fixtures';
+import { useAcademicProfile } from './useAcademicProfile';
+import { useAdmissionOverview } from './useAdmissionOverview';
+import { useCustomWeightings } from './useCustomWeightings';
+import { useExamImpact } from './useExamImpact';
+import { useTargetCareers } from './useTargetCareers';
+
+notifyManager.setScheduler(queueMicrotask);
+
+const medicine = preliminaryCareers.find(({ name }) => name === 'MEDICINA')?.id ?? '';
+
+function openScreens<Result>(useScreen: () => Result) {
+  const client = new QueryClient({ defaultOptions: { queries: { gcTime: Number.POSITIVE_INFINITY } } });
+  const wrapper = ({ children }: PropsWithChildren) => (
+    <QueryClientProvider client={client}>{children}</QueryClientProvider>
+  );
+  return renderHook(useScreen, { wrapper });
+}
+const eventsInOrder = async () =>
+  (await projectionHistoryRepository.list()).map((entry) => entry.historyEventType).sort();
+
+beforeEach(async () => {
+  await changeStudent(null);
+  for (const { id } of await careerPreferenceRepository.list()) await careerPreferenceRepository.remove(id);
+  for (const { id } of await academicProfileRepository.list()) await academicProfileRepository.remove(id);
+  await projectionHistoryRepository.clear();
+});
+
+test('what one screen saves shows on all of them, and the history tells why a projection changed', async () => {
+  const { result } = await openScreens(() => ({
+    list: useTargetCareers(),
+    weightings: useCustomWeightings(),
+    home: useAdmissionOverview(),
+  }));
+  await waitFor(() => expect(result.current.home.loading).toBe(false));
+  const first = target('t1', { careerOfferingId: medicine });
+  await act(() => result.current.list.save(first));
+  expect(result.current.home).toMatchObject({ targetCount: 1, primaryCareer: { projectedScore: null } });
+  expect(await eventsInOrder()).toEqual([]); // Nothing is projected without scores.
+
+  const all = scores({ nem: 800, ranking: 800, reading: 800, mathM1: 800, science: 800 });
+  await act(() => academicProfileRepository.save(profile({ scores: all })));
+  await waitFor(() =>
+    expect(result.current.home.primaryCareer).toMatchObject({ name: 'MEDICINA', projectedScore: 800 }),
+  );
+  await act(() => result.current.list.save({ ...first, targetScore: 750, updatedAt: '2026-12-01T12:00:00.000Z' }));
+  await act(() => result.current.weightings.save(weighting('w1', medicine)));
+  await act(() =>
+    result.current.list.save({
+      ...first,
+      targetScore: 750,
+      weightingConfigurationId: 'w1',
+      updatedAt: '2026-12-02T12:00:00.000Z',
+    }),
+  );
+  await act(() =>
+    result.current.weightings.save(weighting('w1', medicine, { name: 'Otra', updatedAt: '2026-12-02T12:00:00.000Z' })),
+  );
+  expect(await eventsInOrder()).toEqual(['active_configuration_changed', 'goal_changed', 'weighting_changed']);
+  expect(result.current.home.history).toHaveLength(3);
+});
+
+test('nobody sees the records of whoever was at the device before', async () => {
+  await academicProfileRepository.save(profile({ userId: 'guest-local' }));
+  const { result } = await openScreens(useAcademicProfile);
+  await waitFor(() => expect(result.current.profile?.userId).toBe('guest-local'));
+  await act(() => changeStudent({ userId: 'ana', email: null, displayName: null }));
+  expect(result.current.profile).toBeNull();
+});
+
+test('a list that can not be read says so and is read again', async () => {
+  await academicProfileRepository.save(profile());
+  const reading = jest.spyOn(appStorage, 'getItem').mockRejectedValue('full');
+  const { result } = await openScreens(useAcademicProfile);
+  await waitFor(() => expect(result.current).toMatchObject({ loading: false, profile: null }));
+  expect(result.current.error?.message).toBe('No se pudo cargar el perfil académico.');
+  reading.mockRestore();
+  await act(() => result.current.reload());
+  expect(result.current).toMatchObject({ loading: false, error: null, profile: { id: profile().id } });
+});
+
+const exam = {
+  examSessionId: 'exam-1',
+  calculatedAt: '2026-12-01T12:00:00.000Z',
+  subjectScores: [{ subjectId: 'm1', estimatedScore: 700 }],
+} as ExamResultRecord;
+
+test('an exam enters the scores once and says what it did to the targets', async () => {
+  await academicProfileRepository.save(profile());
+  await careerPreferenceRepository.save(target('t1', { careerOfferingId: medicine }));
+  const first = await openScreens(() => useExamImpact(exam));
+  await waitFor(() =>
+    expect(first.result.current).toMatch(
+      /^Tu estimación de Matemática M1 subió 89 puntos\. Tu proyección para MEDICINA subió [\d.]+ puntos ponderados\.$/,
+    ),
+  );
+  const again = await openScreens(() => useExamImpact(exam));
+  await waitFor(() => expect(again.result.current).toMatch(/^Tu estimación de Matemática M1 quedó en 700 puntos\./));
+  expect(await eventsInOrder()).toEqual(['relevant_exam_completed']);
+});
+
+test('an exam builds no scores from nothing after a failed read', async () => {
+  await academicProfileRepository.save(profile());
+  const reading = jest.spyOn(appStorage, 'getItem').mockRejectedValue(new Error('full'));
+  const { result } = await openScreens(() => useExamImpact(exam));
+  await waitFor(() =>
+    expect(result.current).toBe(
+      'El simulacro quedó guardado. No fue posible actualizar ahora las estimaciones académicas.',
+    ),
+  );
+  reading.mockRestore();
+  expect(await academicProfileRepository.list()).toEqual([profile()]);
+});

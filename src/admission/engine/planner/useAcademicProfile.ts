@@ -1,0 +1,32 @@
+import { useMemo } from 'react';
+import { storageKeys } from '#/core/storageKeys';
+import { academicProfileRepository } from '../../data/repositories';
+import type { UserAcademicProfile } from '../../data/studentSchemas';
+import { followProgress } from './followProgress';
+import { useRecords } from './useRecords';
+
+/** The student's scores: the latest profile, unless another one is asked for by its id. */
+export function useAcademicProfile(id?: string) {
+  const { records, refresh, ...reading } = useRecords({
+    storageKey: storageKeys.admissionAcademicProfiles,
+    read: academicProfileRepository.list,
+    failure: 'No se pudo cargar el perfil académico.',
+  });
+  const profile = (id ? records.find((one) => one.id === id) : records[0]) ?? null;
+  const actions = useMemo(
+    () => ({
+      save: async (changed: UserAcademicProfile) => {
+        const saved = await academicProfileRepository.save(changed);
+        await refresh();
+        followProgress(saved);
+        return saved;
+      },
+      remove: async (profileId: string) => {
+        await academicProfileRepository.remove(profileId);
+        await refresh();
+      },
+    }),
+    [refresh],
+  );
+  return { profile, ...reading, ...actions };
+}

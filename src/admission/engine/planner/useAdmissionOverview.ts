@@ -1,0 +1,62 @@
+import { useMemo } from 'react';
+import type { CareerProjection } from '../../data/projectionSchemas';
+import { RECENT_PROJECTIONS } from '../recordProjections';
+import { buildTargetCareerItems, type TargetCareerItem } from '../targetCareers';
+import { useAcademicProfile } from './useAcademicProfile';
+import { useCustomCareers } from './useCareerRepository';
+import { useCatalogue } from './useCatalogue';
+import { useCustomWeightings } from './useCustomWeightings';
+import { useProjectionHistory } from './useProjectionHistory';
+import { useTargetCareers } from './useTargetCareers';
+
+export interface AdmissionOverview {
+  primaryCareer: TargetCareerItem | null;
+  /** In the student's order. */
+  targets: TargetCareerItem[];
+  targetCount: number;
+  customCareerCount: number;
+  customWeightingCount: number;
+  /** The latest first. */
+  history: readonly CareerProjection[];
+  loading: boolean;
+}
+
+const RECENT = { limit: RECENT_PROJECTIONS };
+
+/** What other tabs tell of the planner. Without a target in it, the catalogue is left alone. */
+export function useAdmissionOverview(): AdmissionOverview {
+  const preferences = useTargetCareers();
+  const own = useCustomCareers();
+  const weighting = useCustomWeightings();
+  const academic = useAcademicProfile();
+  const past = useProjectionHistory(RECENT);
+  const isNeeded = preferences.targetCareers.some(({ careerOfferingId }) => careerOfferingId !== null);
+  const { catalogue, loading } = useCatalogue({ isNeeded });
+
+  const { targetCareers } = preferences;
+  const { customCareers } = own;
+  const { weightings } = weighting;
+  const { history } = past;
+  const { profile } = academic;
+  const targets = useMemo(
+    () =>
+      buildTargetCareerItems({
+        ...catalogue,
+        preferences: targetCareers,
+        customCareers,
+        weightings,
+        projections: history,
+        profile,
+      }),
+    [catalogue, targetCareers, customCareers, weightings, history, profile],
+  );
+  return {
+    primaryCareer: targets[0] ?? null,
+    targets,
+    targetCount: targetCareers.length,
+    customCareerCount: customCareers.filter(({ archivedAt }) => !archivedAt).length,
+    customWeightingCount: weightings.length,
+    history,
+    loading: loading || [preferences, own, weighting, academic, past].some((source) => source.loading),
+  };
+}

@@ -1,0 +1,51 @@
+import { useCallback, useMemo } from 'react';
+import { storageKeys } from '#/core/storageKeys';
+import { type CatalogueFilter, careerRepository } from '../../data/repositories';
+import type { CustomCareer } from '../../data/studentSchemas';
+import { useCatalogue } from './useCatalogue';
+import { useRecords } from './useRecords';
+
+/** The careers of the catalogue, all of them or those that pass the filter, and the student's own. */
+export function useCareerRepository(filter?: CatalogueFilter) {
+  const built = useCatalogue({ filter });
+  const own = useCustomCareers();
+  const reloadCatalogue = built.reload;
+  const reloadOwn = own.reload;
+  const reload = useCallback(async () => {
+    await Promise.all([reloadCatalogue(), reloadOwn()]);
+  }, [reloadCatalogue, reloadOwn]);
+  return {
+    repository: careerRepository,
+    ...built.catalogue,
+    customCareers: own.customCareers,
+    loading: built.loading || own.loading,
+    error: built.error ?? own.error,
+    reload,
+    saveCustom: own.save,
+    removeCustom: own.remove,
+  };
+}
+
+/** The careers that the student has described herself, the latest first. */
+export function useCustomCareers() {
+  const { records, refresh, ...reading } = useRecords({
+    storageKey: storageKeys.admissionCustomCareers,
+    read: careerRepository.listCustom,
+    failure: 'No se pudieron cargar las carreras.',
+  });
+  const actions = useMemo(
+    () => ({
+      save: async (career: CustomCareer) => {
+        const saved = await careerRepository.saveCustom(career);
+        await refresh();
+        return saved;
+      },
+      remove: async (id: string) => {
+        await careerRepository.removeCustom(id);
+        await refresh();
+      },
+    }),
+    [refresh],
+  );
+  return { customCareers: records, ...reading, ...actions };
+}

@@ -1,0 +1,30 @@
+import { useQuery } from '@tanstack/react-query';
+import { afterPaint } from '#/platform/afterPaint';
+import type { CatalogueFilter } from '../../data/repositories';
+import { loadCatalogue, NO_CATALOGUE } from '../catalogue';
+import { reporting } from './useRecords';
+
+const EVERY_CAREER: CatalogueFilter = {};
+
+async function read(filter: CatalogueFilter) {
+  await afterPaint(); // The screen that waits for it shows first.
+  return reporting(() => loadCatalogue(filter), 'No se pudieron cargar las carreras.');
+}
+
+/** The built-in careers and where they are taught. Empty while loading, and where nobody needs them. */
+export function useCatalogue({ filter = EVERY_CAREER, isNeeded = true } = {}) {
+  const { data, error, isPending, refetch } = useQuery({
+    queryKey: ['admission-catalogue', filter],
+    queryFn: () => read(filter),
+    enabled: isNeeded,
+    staleTime: Number.POSITIVE_INFINITY,
+    retry: false,
+    structuralSharing: false, // Comparing 2,150 careers with themselves freezes a cheap phone.
+  });
+  return {
+    catalogue: data ?? NO_CATALOGUE,
+    loading: isNeeded && isPending,
+    error: data ? null : error,
+    reload: refetch,
+  };
+}

@@ -1,0 +1,58 @@
+import { useEffect, useRef, useState } from 'react';
+import { studentAtDevice } from '#/core/student';
+import { telemetryService } from '#/core/telemetryService';
+import type { ExamResultRecord } from '#/study/exams/scoring';
+import { ADMISSION_PROCESS_YEAR } from '../../data/admissionConstants';
+import type { UserAcademicProfile } from '../../data/studentSchemas';
+import { applyExamResultEstimates } from '../examEstimates';
+import { examImpactText } from '../examImpact';
+import { readTargets } from '../readTargets';
+import { recordProjectionHistoryEvent } from '../recordProjections';
+import { buildTargetCareerItems } from '../targetCareers';
+import { useAcademicProfile } from './useAcademicProfile';
+
+const FAILED = 'El simulacro quedó guardado. No fue posible actualizar ahora las estimaciones académicas.';
+
+type Save = (profile: UserAcademicProfile) => Promise<UserAcademicProfile>;
+
+/** Brings an exam's estimates into the student's scores and tells what that does to her target careers. */
+async function applyExam(result: ExamResultRecord, before: UserAcademicProfile | null, save: Save) {
+  const { profile, updates } = applyExamResultEstimates({
+    profile: before,
+    result,
+    userId: studentAtDevice()?.userId ?? before?.userId ?? 'guest-local',
+    processYear: before?.targetProcessYear ?? ADMISSION_PROCESS_YEAR,
+  });
+  if (profile !== before) {
+    await save(profile);
+    await recordProjectionHistoryEvent({
+      profile,
+      eventType: 'relevant_exam_completed',
+      eventLabel: 'Simulacro relevante finalizado.',
+    });
+  }
+  const targets = { ...(await readTargets()), projections: [] };
+  return examImpactText(
+    updates,
+    buildTargetCareerItems({ ...targets, profile: before }),
+    buildTargetCareerItems({ ...targets, profile }),
+  );
+}
+
+/** Null until there is something to tell. */
+export function useExamImpact(result: ExamResultRecord): string | null {
+  const { profile, loading, error, save } = useAcademicProfile();
+  const [impact, setImpact] = useState<string | null>(null);
+  const hasBegun = useRef(false);
+  useEffect(() => {
+    if (loading || hasBegun.current) return;
+    hasBegun.current = true;
+    // After a failed read a profile built from nothing would replace the stored one.
+    const outcome = error ? Promise.reject(error) : applyExam(result, profile, save);
+    outcome.then(setImpact, (failure) => {
+      telemetryService.recordError(failure);
+      setImpact(FAILED);
+    });
+  }, [loading, error, profile, save, result]);
+  return impact;
+}

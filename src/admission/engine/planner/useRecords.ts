@@ -1,0 +1,72 @@
+import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useCallback, useEffect } from 'react';
+import { telemetryService } from '#/core/telemetryService';
+import { onRecordsChanged } from '../../data/recordChanges';
+
+const OWN_RECORDS = 'admission-records';
+const keyOf = (storageKey: string, filter?: object) => [OWN_RECORDS, storageKey, ...(filter ? [filter] : [])];
+
+export interface RecordsOptions<Value> {
+  /** Where the device keeps them. */
+  storageKey: string;
+  read: () => Promise<readonly Value[]>;
+  /** Tells lists of the same records apart. */
+  filter?: object;
+  /** What the student reads when the list can't be read and nothing says why. */
+  failure: string;
+}
+
+export interface Records<Value> {
+  /** Empty until the first read has ended. */
+  records: readonly Value[];
+  /** Nothing is known yet. What is read again stays on screen. */
+  loading: boolean;
+  error: Error | null;
+  /** What is then known; undefined after a failure. */
+  reload: () => Promise<readonly Value[] | undefined>;
+  /** Settles once every screen shows what has just been written. */
+  refresh: () => Promise<void>;
+}
+
+const NONE: readonly never[] = [];
+
+/**
+ * Records of whoever is at the device. Every screen shares one list, which is read again whenever its records are
+ * written: here, by a synchronisation or in another tab.
+ */
+export function useRecords<Value>({ storageKey, read, filter, failure }: RecordsOptions<Value>): Records<Value> {
+  const client = useQueryClient();
+  useEffect(() => followRecords(client), [client]);
+  const { data, error, isPending, refetch } = useQuery({
+    queryKey: keyOf(storageKey, filter),
+    queryFn: () => reporting(read, failure),
+    staleTime: Number.POSITIVE_INFINITY,
+    retry: false,
+  });
+  const reload = useCallback(async () => (await refetch()).data, [refetch]);
+  const refresh = useCallback(async () => {
+    await client.refetchQueries({ queryKey: keyOf(storageKey) }, { cancelRefetch: false });
+    await new Promise((shown) => setTimeout(shown, 0)); // The cache tells its readers at the end of the task.
+  }, [client, storageKey]);
+  return { records: data ?? NONE, loading: isPending, error: data ? null : error, reload, refresh };
+}
+
+export async function reporting<Result>(read: () => Promise<Result>, failure: string): Promise<Result> {
+  try {
+    return await read();
+  } catch (error) {
+    telemetryService.recordError(error);
+    throw error instanceof Error ? error : new Error(failure);
+  }
+}
+
+const followed = new WeakSet<QueryClient>();
+function followRecords(client: QueryClient) {
+  if (followed.has(client)) return;
+  followed.add(client);
+  onRecordsChanged((storageKey) =>
+    storageKey
+      ? client.invalidateQueries({ queryKey: keyOf(storageKey) })
+      : client.resetQueries({ queryKey: [OWN_RECORDS] }),
+  );
+}

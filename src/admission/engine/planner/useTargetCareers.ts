@@ -1,0 +1,52 @@
+import { useMemo } from 'react';
+import { storageKeys } from '#/core/storageKeys';
+import { MAX_TARGET_CAREERS } from '../../data/admissionConstants';
+import { careerPreferenceRepository } from '../../data/repositories';
+import type { CareerPreference } from '../../data/studentSchemas';
+import { recordProjectionHistoryEvent } from '../recordProjections';
+import { canAddTargetCareer } from '../targetCareers';
+import { currentProfile, followProgress } from './followProgress';
+import { useRecords } from './useRecords';
+
+/** Keeps in the history what a changed target does to where the student stands. */
+async function recordChange(before: CareerPreference | null, after: CareerPreference) {
+  const profile = await currentProfile();
+  const record = (eventType: 'goal_changed' | 'active_configuration_changed', eventLabel: string) =>
+    profile && recordProjectionHistoryEvent({ profile, eventType, eventLabel, preferenceIds: [after.id] });
+  if (before?.targetScore !== after.targetScore) await record('goal_changed', 'Meta de puntaje actualizada.');
+  if (before && before.weightingConfigurationId !== after.weightingConfigurationId)
+    await record('active_configuration_changed', 'Configuración de ponderación activa cambiada.');
+  followProgress(profile);
+}
+
+/** The careers that the student wants, in her order. */
+export function useTargetCareers() {
+  const { records, refresh, ...reading } = useRecords({
+    storageKey: storageKeys.admissionCareerPreferences,
+    read: careerPreferenceRepository.list,
+    failure: 'No se pudieron cargar las preferencias.',
+  });
+  const actions = useMemo(
+    () => ({
+      save: async (preference: CareerPreference) => {
+        const before = await careerPreferenceRepository.getById(preference.id);
+        const saved = await careerPreferenceRepository.save(preference);
+        await refresh();
+        await recordChange(before, saved);
+        return saved;
+      },
+      remove: async (id: string) => {
+        await careerPreferenceRepository.remove(id);
+        await refresh();
+      },
+    }),
+    [refresh],
+  );
+  return {
+    targetCareers: records,
+    targetCareerLimit: MAX_TARGET_CAREERS,
+    canAddTargetCareer: canAddTargetCareer(records.length),
+    ...reading,
+    ...actions,
+  };
+}

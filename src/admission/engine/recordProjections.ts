@@ -1,0 +1,54 @@
+import { clock } from '#/core/clock';
+import { newId } from '#/core/newId';
+import type { CareerProjection, ProjectionHistoryEventType } from '../data/projectionSchemas';
+import { projectionHistoryRepository } from '../data/repositories';
+import type { CareerPreference, UserAcademicProfile } from '../data/studentSchemas';
+import { calculateCareerProjection, createPersonalGoalReference } from './careerProjection';
+import { PROJECTION_HISTORY_EVENT_LABELS } from './projectionHistory';
+import { readTargets } from './readTargets';
+
+/** As much of the history as a new projection may go back to, and as every list shows. */
+export const RECENT_PROJECTIONS = 250;
+
+export interface ProjectionHistoryEventInput {
+  /** As it now stands. */
+  profile: UserAcademicProfile;
+  eventType: ProjectionHistoryEventType;
+  eventLabel?: string;
+  /** Only these targets. */
+  preferenceIds?: readonly string[];
+  /** Only targets that are weighed by this configuration. */
+  weightingConfigurationId?: string;
+  now?: string;
+}
+
+/** Keeps where the student now stands for each of her targets, in one write. */
+export async function recordProjectionHistoryEvent(input: ProjectionHistoryEventInput): Promise<CareerProjection[]> {
+  const { profile, eventType, preferenceIds, weightingConfigurationId, now = clock.nowIso() } = input;
+  const [{ catalogCareers, customCareers, preferences, weightings }, history] = await Promise.all([
+    readTargets(),
+    projectionHistoryRepository.list({ limit: RECENT_PROJECTIONS }),
+  ]);
+  const isConcerned = (preference: CareerPreference) =>
+    (!preferenceIds || preferenceIds.includes(preference.id)) &&
+    (!weightingConfigurationId || preference.weightingConfigurationId === weightingConfigurationId);
+  const projections = preferences.filter(isConcerned).flatMap((preference) => {
+    const { careerOfferingId, customCareerId, targetScore } = preference;
+    const career = careerOfferingId
+      ? catalogCareers.find(({ id }) => id === careerOfferingId)
+      : customCareers.find(({ id }) => id === customCareerId);
+    if (!career) return [];
+    return calculateCareerProjection({
+      id: newId(`projection-${career.id}`, Date.parse(now)),
+      career,
+      academicProfile: profile,
+      weightingConfiguration: weightings.find(({ id }) => id === preference.weightingConfigurationId),
+      reference: targetScore === null ? null : createPersonalGoalReference(targetScore, profile.targetProcessYear),
+      history,
+      historyEventType: eventType,
+      historyEventLabel: input.eventLabel ?? PROJECTION_HISTORY_EVENT_LABELS[eventType],
+      calculatedAt: now,
+    });
+  });
+  return projections.length === 0 ? [] : projectionHistoryRepository.saveAll(projections);
+}
