@@ -109,6 +109,7 @@ test('without a network: two tests in one exam, left and found again, with the c
   await see(later, /^Has respondido 2 de 10 preguntas\./);
   await press(later, 'Entregar simulacro');
   await see(later, 'Simulacro completado');
+  await later.getByText(/^Tu estimación de Matemática M1 quedó en \d+ puntos\. Tu estimación de Competencia/).waitFor();
   await press(later, 'Revisar errores');
   await see(later, 'Revisión de respuestas');
 });
