@@ -48,10 +48,14 @@ export const stackScreens: Record<Exclude<keyof RootStackParamList, 'Main' | 'Au
   StudyPlan: ComingScreen,
   Achievements: ComingScreen,
   DesignSystem: lazyScreen(async () => (await import('#/screens/gallery/DesignSystemScreen')).DesignSystemScreen),
-  CareerExplorer: ComingScreen,
+  CareerExplorer: lazyScreen(
+    async () => (await import('#/screens/admission/explorer/CareerExplorerScreen')).CareerExplorerScreen,
+  ),
   CareerDetail: ComingScreen,
   MyTargetCareers: ComingScreen,
-  AcademicScores: ComingScreen,
+  AcademicScores: lazyScreen(
+    async () => (await import('#/screens/admission/scores/AcademicScoresScreen')).AcademicScoresScreen,
+  ),
   CareerScoreSimulator: ComingScreen,
   CustomCareerEditor: ComingScreen,
   CustomWeightingEditor: ComingScreen,

@@ -1,0 +1,121 @@
+import { useCallback, useRef, useState } from 'react';
+import { FlatList, StyleSheet } from 'react-native';
+import { careerKey } from '#/admission/engine/career';
+import type { CareerExplorerItem } from '#/admission/engine/explorer/careerExplorer';
+import { useStack } from '#/routes/useStack';
+import { palette } from '#/theme';
+import { useTextScale } from '#/ui/AppText';
+import { responsiveMaxWidths, useResponsiveLayout } from '#/ui/responsive';
+import { ScreenContainer } from '#/ui/ScreenContainer';
+import { EmptyState } from '#/ui/states/EmptyState';
+import { CareerCard, careerCardHeight } from './CareerCard';
+import { ExplorerHeading } from './ExplorerHeading';
+import { FilterSheet } from './FilterSheet';
+import { useCareerSearch } from './useCareerSearch';
+import type { useExplorerItems } from './useExplorerItems';
+import { useTargetToggle } from './useTargetToggle';
+
+/** Texts grow with the system's size up to here. */
+const MOST_GROWTH = 2;
+
+const keyOf = ({ source, id }: CareerExplorerItem) => careerKey(source, id);
+
+export function CareerList({ explorer }: { explorer: ReturnType<typeof useExplorerItems> }) {
+  const { items, catalogue, targets } = explorer;
+  const { push } = useStack();
+  const { windowClass, fontScale } = useResponsiveLayout();
+  const scale = useTextScale();
+  const search = useCareerSearch(items);
+  const { toggle, busy, failure } = useTargetToggle(targets);
+  const [isFiltering, setIsFiltering] = useState(false);
+
+  /** The rows begin below it. */
+  const headingHeight = useRef(0);
+  const columns = windowClass === 'expanded' || windowClass === 'large' ? 2 : 1;
+  const height = careerCardHeight(scale * Math.min(fontScale, MOST_GROWTH));
+  const open = useCallback(
+    ({ id, source }: CareerExplorerItem) => push('CareerDetail', { careerId: id, source }),
+    [push],
+  );
+  const renderItem = useCallback(
+    ({ item }: { item: CareerExplorerItem }) => (
+      <CareerCard
+        item={item}
+        grid={columns > 1}
+        scale={scale}
+        height={height}
+        saving={busy.has(keyOf(item))}
+        onOpen={open}
+        onToggleTarget={toggle}
+      />
+    ),
+    [columns, scale, height, busy, open, toggle],
+  );
+  return (
+    <ScreenContainer scroll={false} safeAreaColor={palette.navyDark}>
+      <FlatList
+        key={columns}
+        data={search.shown}
+        extraData={renderItem}
+        keyExtractor={keyOf}
+        renderItem={renderItem}
+        numColumns={columns}
+        getItemLayout={
+          columns > 1
+            ? undefined
+            : (_rows, index) => ({ length: height, offset: headingHeight.current + height * index, index })
+        }
+        initialNumToRender={6}
+        maxToRenderPerBatch={8}
+        updateCellsBatchingPeriod={40}
+        windowSize={7}
+        removeClippedSubviews={columns === 1}
+        keyboardShouldPersistTaps="handled"
+        style={styles.list}
+        contentContainerStyle={styles.content}
+        ListHeaderComponent={
+          <ExplorerHeading
+            search={search}
+            failure={failure}
+            isCatalogueEmpty={catalogue.catalogCareers.length === 0 && items.length > 0}
+            onFilter={() => setIsFiltering(true)}
+            onLayout={({ nativeEvent }) => {
+              headingHeight.current = nativeEvent.layout.height;
+            }}
+          />
+        }
+        ListEmptyComponent={
+          items.length === 0 ? (
+            <EmptyState
+              title="Catálogo vacío"
+              description="Aún no hay carreras importadas. Puedes crear una alternativa sin presentarla como oficial."
+              actionLabel="Crear carrera personalizada"
+              onAction={() => push('CustomCareerEditor')}
+            />
+          ) : (
+            <EmptyState
+              variant="search"
+              title="Sin resultados"
+              description="Prueba otro nombre, universidad, ciudad o combinación de filtros."
+              actionLabel="Limpiar búsqueda y filtros"
+              onAction={search.clear}
+            />
+          )
+        }
+      />
+      <FilterSheet
+        visible={isFiltering}
+        onClose={() => setIsFiltering(false)}
+        items={items}
+        catalogue={catalogue}
+        choice={search.choice}
+        onChoose={search.setChoice}
+      />
+    </ScreenContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  content: { width: '100%', maxWidth: responsiveMaxWidths.wide, alignSelf: 'center', paddingBottom: 32 },
+});

@@ -1,0 +1,93 @@
+import { StyleSheet, View, type ViewProps } from 'react-native';
+import { formatCount } from '#/core/numbers';
+import { colors, spacing } from '#/theme';
+import { AppCard } from '#/ui/AppCard';
+import { AppIcon } from '#/ui/AppIcon';
+import { AppText } from '#/ui/AppText';
+import { PrimaryButton } from '#/ui/PrimaryButton';
+import { SearchInput } from '#/ui/SearchInput';
+import { Outcome } from '../Outcome';
+import { PlannerHeader } from '../PlannerScreen';
+import { activeFilterCount, SORT_LABELS } from './careerChoices';
+import type { useCareerSearch } from './useCareerSearch';
+
+interface ExplorerHeadingProps {
+  search: ReturnType<typeof useCareerSearch>;
+  /** Of the last career that was to be a target. */
+  failure: string | null;
+  isCatalogueEmpty: boolean;
+  onFilter: () => void;
+  onLayout: ViewProps['onLayout'];
+}
+
+export function ExplorerHeading({ search, failure, isCatalogueEmpty, onFilter, onLayout }: ExplorerHeadingProps) {
+  const { shown, areSuggestions, choice } = search;
+  const filters = activeFilterCount(choice.filters);
+  const kind = areSuggestions ? 'sugerencia' : 'resultado';
+  return (
+    <View onLayout={onLayout}>
+      <PlannerHeader
+        artwork="admission"
+        eyebrow="Admisión 2027"
+        title="Explora carreras"
+        subtitle="Busca, compara y guarda alternativas del sistema universitario centralizado."
+      />
+      <View style={styles.content}>
+        <AppCard variant="soft" style={styles.banner}>
+          <AppIcon name="info" size={20} color={colors.primary} />
+          <View style={styles.fill}>
+            <AppText variant="label">Lista oficial de Admisión 2026</AppText>
+            <AppText variant="caption" tone="secondary">
+              Las carreras y ponderaciones de 2027 pueden ser distintas.
+            </AppText>
+          </View>
+        </AppCard>
+        {isCatalogueEmpty ? (
+          <AppText variant="caption" tone="warning">
+            El catálogo está vacío; se muestran únicamente carreras personalizadas.
+          </AppText>
+        ) : null}
+        <SearchInput
+          size="lg"
+          value={search.text}
+          onChangeText={search.setText}
+          loading={search.isSearching}
+          placeholder="Carrera, universidad, código, sede..."
+          accessibilityLabel="Buscar por carrera, universidad, código, sede, ciudad o región"
+        />
+        {search.isTooShort ? (
+          <AppText variant="caption" tone="secondary">
+            Escribe al menos 3 letras para buscar coincidencias.
+          </AppText>
+        ) : null}
+        <View style={styles.toolbar}>
+          <View style={styles.fill} aria-live="polite">
+            <AppText variant="label">{`${formatCount(shown.length)} ${kind}${shown.length === 1 ? '' : 's'}`}</AppText>
+            <AppText variant="caption" tone="secondary">{`Orden: ${SORT_LABELS[choice.sortKey]}`}</AppText>
+          </View>
+          <PrimaryButton
+            size="sm"
+            variant={filters > 0 ? 'primary' : 'secondary'}
+            leadingIcon="filter"
+            fullWidth={false}
+            label={filters > 0 ? `Filtros (${filters})` : 'Filtros'}
+            onPress={onFilter}
+          />
+        </View>
+        {failure ? <Outcome tone="danger" text={failure} /> : null}
+        {areSuggestions ? (
+          <AppText variant="caption" tone="secondary">
+            No encontramos la frase exacta. Estas carreras coinciden de forma aproximada con tu búsqueda.
+          </AppText>
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { gap: spacing.md, paddingHorizontal: spacing.xl, paddingTop: spacing.lg, paddingBottom: spacing.sm },
+  banner: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  fill: { flex: 1 },
+  toolbar: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+});

@@ -1,0 +1,64 @@
+import { useMemo } from 'react';
+import { buildCareerExplorerIndex } from '#/admission/engine/explorer/careerExplorer';
+import { useAcademicProfile } from '#/admission/engine/planner/useAcademicProfile';
+import { useCareerRepository } from '#/admission/engine/planner/useCareerRepository';
+import { useCustomWeightings } from '#/admission/engine/planner/useCustomWeightings';
+import { useProjectionHistory } from '#/admission/engine/planner/useProjectionHistory';
+import { useTargetCareers } from '#/admission/engine/planner/useTargetCareers';
+import { RECENT_PROJECTIONS } from '#/admission/engine/recordProjections';
+
+const RECENT = { limit: RECENT_PROJECTIONS };
+
+/** Every career with what the student's own records say of it. */
+export function useExplorerItems() {
+  const careers = useCareerRepository();
+  const own = useCustomWeightings();
+  const targets = useTargetCareers();
+  const past = useProjectionHistory(RECENT);
+  const academic = useAcademicProfile();
+  const sources = [careers, own, targets, past, academic];
+  const loading = sources.some((source) => source.loading);
+
+  const { catalogCareers, universities, campuses, regions, customCareers } = careers;
+  const { weightings } = own;
+  const { targetCareers } = targets;
+  const { history } = past;
+  const { profile } = academic;
+  const items = useMemo(
+    () =>
+      loading
+        ? []
+        : buildCareerExplorerIndex({
+            catalogCareers,
+            universities,
+            campuses,
+            regions,
+            customCareers,
+            weightings,
+            targets: targetCareers,
+            projections: history,
+            academicScores: profile?.scores,
+            calculatedAt: profile?.updatedAt,
+          }),
+    [
+      loading,
+      catalogCareers,
+      universities,
+      campuses,
+      regions,
+      customCareers,
+      weightings,
+      targetCareers,
+      history,
+      profile,
+    ],
+  );
+  return {
+    items,
+    catalogue: careers,
+    targets,
+    loading,
+    error: sources.find((source) => source.error)?.error ?? null,
+    retry: () => void Promise.all(sources.map((source) => source.reload())),
+  };
+}

@@ -1,0 +1,122 @@
+import { useCallback, useState } from 'react';
+import { ADMISSION_PROCESS_YEAR, getAdmissionScoreRange } from '#/admission/data/admissionConstants';
+import {
+  ACADEMIC_SCORE_DEFINITIONS,
+  type AcademicScoreDefinition,
+  academicScoreError,
+  buildAcademicProfileForSave,
+} from '#/admission/engine/academicScores';
+import { useAcademicProfile } from '#/admission/engine/planner/useAcademicProfile';
+import { recordProjectionHistoryEvent } from '#/admission/engine/recordProjections';
+import { rebaseScoreDraft, type ScoreEdit } from '#/admission/engine/scoreDraft';
+import { studentAtDevice } from '#/core/student';
+import { AppText } from '#/ui/AppText';
+import { PrimaryButton } from '#/ui/PrimaryButton';
+import { Waiting } from '#/ui/states/Waiting';
+import { failureOf, Outcome, type OutcomeProps } from '../Outcome';
+import { PlannerScreen } from '../PlannerScreen';
+import { SchoolScores } from './SchoolScores';
+import { ScoreCard } from './ScoreCard';
+import { ScoreExplanation } from './ScoreExplanation';
+import { ScoreSummary } from './ScoreSummary';
+import { useScoreDraft } from './useScoreDraft';
+
+/** The scores that every figure of the planner rests on. */
+export function AcademicScoresScreen() {
+  const academic = useAcademicProfile();
+  const processYear = academic.profile?.targetProcessYear ?? ADMISSION_PROCESS_YEAR;
+  const { draft, edit, settle } = useScoreDraft(academic.profile, processYear);
+  const [explained, setExplained] = useState<AcademicScoreDefinition | null>(null);
+  const [isSaving, setIsSaving] = useState(false);
+  const [outcome, setOutcome] = useState<OutcomeProps | null>(null);
+
+  const change = useCallback(
+    (changed: ScoreEdit) => {
+      setOutcome(null);
+      edit(changed);
+    },
+    [edit],
+  );
+
+  const store = async () => {
+    let { profile } = academic;
+    let scores = draft;
+    if (academic.error) {
+      // Scores built from nothing would replace those that could not be read.
+      const stored = await academic.reload();
+      if (!stored) throw academic.error;
+      profile = stored[0] ?? null;
+      scores = rebaseScoreDraft(draft, profile, processYear);
+    }
+    const changed = buildAcademicProfileForSave({
+      ...scores,
+      current: profile,
+      userId: studentAtDevice()?.userId ?? profile?.userId ?? 'guest-local',
+      processYear,
+    });
+    await academic.save(changed);
+    settle();
+    await recordProjectionHistoryEvent({
+      profile: changed,
+      eventType: 'score_changed',
+      eventLabel: 'Puntajes académicos actualizados.',
+    });
+  };
+
+  const save = async () => {
+    if (draft.scores.some(academicScoreError)) {
+      const { minimum, maximum } = getAdmissionScoreRange(processYear);
+      const text = `Revisa los puntajes: deben estar entre ${minimum} y ${maximum}.`;
+      return setOutcome({ tone: 'danger', text });
+    }
+    setOutcome(null);
+    setIsSaving(true);
+    const came = await store().then(
+      (): OutcomeProps => ({ tone: 'success', text: 'Puntajes guardados correctamente.' }),
+      (error) => failureOf(error, 'No fue posible guardar los puntajes.'),
+    );
+    setIsSaving(false);
+    setOutcome(came);
+  };
+
+  return (
+    <PlannerScreen
+      artwork="scores"
+      eyebrow={`Proceso ${processYear}`}
+      title="Mis puntajes académicos"
+      subtitle="Registra valores oficiales, manuales o estimados sin confundir su origen."
+    >
+      <ScoreSummary scores={academic.loading ? [] : draft.scores} />
+      <SchoolScores />
+      {academic.loading ? (
+        <Waiting message="Cargando puntajes…" />
+      ) : (
+        ACADEMIC_SCORE_DEFINITIONS.map((definition, index) => (
+          <ScoreCard
+            key={definition.factor}
+            definition={definition}
+            score={draft.scores[index]}
+            estimate={draft.estimates.find(({ factor }) => factor === definition.factor)}
+            isReplacing={draft.replaced.includes(definition.factor)}
+            onEdit={change}
+            onExplain={setExplained}
+          />
+        ))
+      )}
+      {academic.error && !outcome ? <Outcome tone="danger" text={academic.error.message} /> : null}
+      {outcome ? <Outcome {...outcome} /> : null}
+      <PrimaryButton
+        size="lg"
+        leadingIcon="check"
+        label="Guardar puntajes"
+        disabled={academic.loading || draft.edited.length === 0}
+        loading={isSaving}
+        onPress={save}
+      />
+      <AppText variant="caption" tone="secondary" align="center">
+        Los cambios permanecen como borrador hasta que confirmes con este botón.
+      </AppText>
+      <ScoreExplanation definition={explained} processYear={processYear} onClose={() => setExplained(null)} />
+    </PlannerScreen>
+  );
+}

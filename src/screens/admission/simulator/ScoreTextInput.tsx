@@ -1,0 +1,74 @@
+import { type RefObject, useRef, useState } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import type { ScoreRange } from '#/admission/data/admissionConstants';
+import { clamp } from '#/core/numbers';
+import { TextField } from '#/ui/TextField';
+
+interface ScoreTextInputProps {
+  accessibilityLabel: string;
+  /** A whole number within the range, or none. */
+  value: number | null;
+  range: ScoreRange;
+  onChange: (value: number | null) => void;
+  accentColor?: string;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Of the field that is being typed in. */
+let focused: RefObject<() => void> | undefined;
+/**
+ * On phones a tap on a button doesn't end typing: an action calls this first and then reads the scores, from where
+ * `onChange` has put them by then.
+ */
+export const settleScoreInput = () => focused?.current();
+
+/** Reports a score as soon as it is one; what lies outside the range is moved into it when the field is left. */
+export function ScoreTextInput({ accessibilityLabel, value, range, onChange, ...look }: ScoreTextInputProps) {
+  /** What is being typed; null while nobody types. */
+  const [typed, setTyped] = useState<string | null>(null);
+  const latest = useRef('');
+  const { minimum, maximum } = range;
+  const shown = typed ?? String(value ?? '');
+
+  const type = (text: string) => {
+    latest.current = text;
+    setTyped(text);
+    const score = Number(text);
+    if (text === '') onChange(null);
+    else if (score >= minimum && score <= maximum) onChange(score);
+  };
+  const settle = () => {
+    const text = latest.current;
+    const score = text === '' ? null : clamp(Number(text), minimum, maximum);
+    latest.current = String(score ?? '');
+    setTyped(latest.current);
+    onChange(score);
+  };
+  const settling = useRef(settle);
+  settling.current = settle;
+  return (
+    <TextField
+      {...look}
+      label={accessibilityLabel}
+      hidesLabel
+      inputMode="numeric"
+      maxLength={4}
+      selectTextOnFocus
+      placeholder="—"
+      align="right"
+      variant="titleSm"
+      value={shown}
+      onChangeText={type}
+      onFocus={() => {
+        latest.current = shown;
+        setTyped(shown);
+        focused = settling;
+      }}
+      onBlur={() => {
+        settle();
+        setTyped(null);
+        if (focused === settling) focused = undefined;
+      }}
+    />
+  );
+}
