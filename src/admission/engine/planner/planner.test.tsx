@@ -1,6 +1,7 @@
 import { notifyManager, QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
+import { storageKeys } from '#/core/storageKeys';
 import { changeStudent } from '#/core/student';
 import { appStorage } from '#/platform/appStorage';
 import type { ExamResultRecord } from '#/study/exams/scoring';
@@ -10,7 +11,9 @@ import {
   careerPreferenceRepository,
   projectionHistoryRepository,
 } from '../../data/repositories';
-import { profile, scores, target, weighting } from '../fixtures';
+import { calculateCareerProjection } from '../careerProjection';
+import { profile, scores, TIME, target, weighting } from '../fixtures';
+import { recordProjectionHistoryEvent } from '../recordProjections';
 import { useAcademicProfile } from './useAcademicProfile';
 import { useAdmissionOverview } from './useAdmissionOverview';
 import { useCustomWeightings } from './useCustomWeightings';
@@ -122,4 +125,24 @@ test('an exam builds no scores from nothing after a failed read', async () => {
   );
   reading.mockRestore();
   expect(await academicProfileRepository.list()).toEqual([profile()]);
+});
+
+test('a changed score writes the scores once and the history once, with 20 targets and 2,000 projections', async () => {
+  const careers = preliminaryCareers.slice(0, 20);
+  const targets = careers.map(({ id }, index) => target(`t${index}`, { careerOfferingId: id, position: index + 1 }));
+  await careerPreferenceRepository.saveAll(targets);
+  const [career] = careers as [(typeof careers)[number]];
+  const projection = calculateCareerProjection({ id: 'old', career, academicProfile: profile(), calculatedAt: TIME });
+  await projectionHistoryRepository.saveAll(
+    Array.from({ length: 2000 }, (_, index) => ({ ...projection, id: `old-${index}` })),
+  );
+
+  const writing = jest.spyOn(appStorage, 'setItem');
+  const changed = await academicProfileRepository.save(profile());
+  const recorded = await recordProjectionHistoryEvent({ profile: changed, eventType: 'score_changed' });
+  expect(recorded).toHaveLength(20);
+  expect(writing.mock.calls.map(([key]) => key)).toEqual([
+    storageKeys.admissionAcademicProfiles,
+    storageKeys.admissionProjectionHistory,
+  ]);
 });
