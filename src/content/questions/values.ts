@@ -21,9 +21,13 @@ export interface Value {
   bounds?: readonly number[];
 }
 
+/** "C₆H₁₂O₆" names a substance; it is no product. */
+const CHEMICAL_FORMULA = /^(?=.*[₂-₉])(?:\p{Lu}\p{Ll}?[₀-₉]*){2,}$/u;
+
 /** Reads an alternative as the notation of the question bank means it. */
 export function readValue(text: string): Value {
   const plain = text.trim().replace(/\.$/, '');
+  if (CHEMICAL_FORMULA.test(plain)) return { text };
   return { text, ...(readRegion(plain) ?? readNumbers(plain) ?? readEquation(plain) ?? readExpression(plain)) };
 }
 

@@ -1,0 +1,13 @@
+import { checkAnswers } from '../checkAnswers';
+import block from './ciencias-quimica-materia-reacciones-d12-001';
+
+checkAnswers(block, [
+  [5, () => Number('C6H12O6'.split('O')[1])],
+  [7, () => 32 + 2 * 16],
+  [8, () => (2 * 90) / 18],
+  [11, () => (20 / (20 + 180)) * 100],
+  [14, () => 2 / 0.5],
+  [16, () => (6 * 3) / 2],
+  [18, () => -Math.log10(1e-4)],
+  [20, () => (2 * 300) / (300 + 100)],
+]);

@@ -1,0 +1,11 @@
+import { checkAnswers } from '../checkAnswers';
+import block from './ciencias-quimica-organica-equilibrio-d13-002';
+
+checkAnswers(block, [
+  [7, () => (220 - 44) / 44],
+  [9, () => (2 * 6) / 4],
+  [12, () => 0.3 / 0.15],
+  [15, () => (6 * 2) / 4],
+  [16, () => 1.806e24 / 6.02e23],
+  [18, () => (6 * 50) / 250],
+]);

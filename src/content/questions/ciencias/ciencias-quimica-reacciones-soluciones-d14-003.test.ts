@@ -1,0 +1,12 @@
+import { checkAnswers } from '../checkAnswers';
+import block from './ciencias-quimica-reacciones-soluciones-d14-003';
+
+checkAnswers(block, [
+  [7, () => 300 - 2.5 * 40],
+  [8, () => 0.6 / 0.4],
+  [11, () => 5 * 2],
+  [14, () => (1 * 0.3) / 1],
+  [16, () => Math.round(2.4e24 / 6.02e23)],
+  [18, () => ((50 - 8) / 50) * 100],
+  [20, () => -Math.log10(0.001)],
+]);
