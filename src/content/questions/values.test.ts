@@ -79,6 +79,7 @@ test.each([
   ['No existe', 'No existe solución', false],
   ['Cuadrante I', 'Cuadrante II', false],
   ['IV', 'II', false],
+  ['C₂H₄O₂', 'C₃H₆O₃', false],
 ])('%s and %s: the same is %s', (one, other, same) => {
   expect(sameValue(readValue(one), readValue(other))).toBe(same);
 });
