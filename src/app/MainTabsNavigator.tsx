@@ -8,7 +8,6 @@ const Tab = createBottomTabNavigator<MainTabParamList>();
 
 export const MainTabsNavigator = () => (
   <Tab.Navigator
-    initialRouteName="Practicar" // until there is a home screen
     backBehavior="history"
     screenOptions={{ headerShown: false }}
     screenLayout={drawnAfterTabBar}

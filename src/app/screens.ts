@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import type { MainTabParamList, RootStackParamList } from '#/routes/routeParams';
-import { PracticeScreen } from '#/screens/practice/PracticeScreen';
+import { HomeScreen } from '#/screens/home/HomeScreen';
 import { ComingScreen } from './ComingScreen';
 import { lazyScreen } from './lazyScreen';
 
@@ -12,8 +12,8 @@ const QuestionListScreen = lazyScreen(
 
 /** In the order of the bar. */
 export const tabScreens: Record<keyof MainTabParamList, ComponentType> = {
-  Inicio: lazyScreen(async () => (await import('./ComingHome')).ComingHome),
-  Practicar: PracticeScreen,
+  Inicio: HomeScreen,
+  Practicar: lazyScreen(async () => (await import('#/screens/practice/PracticeScreen')).PracticeScreen),
   Simulacro: lazyScreen(async () => (await import('#/screens/exam/SimulatorScreen')).SimulatorScreen),
   Progreso: ComingScreen,
   Perfil: lazyScreen(async () => (await import('./ComingProfile')).ComingProfile),
@@ -45,7 +45,7 @@ export const stackScreens: Record<Exclude<keyof RootStackParamList, 'Main' | 'Au
   Settings: ComingScreen,
   Legal: ComingScreen,
   DeleteAccount: ComingScreen,
-  StudyPlan: ComingScreen,
+  StudyPlan: lazyScreen(async () => (await import('#/screens/home/StudyPlanScreen')).StudyPlanScreen),
   Achievements: ComingScreen,
   DesignSystem: lazyScreen(async () => (await import('#/screens/gallery/DesignSystemScreen')).DesignSystemScreen),
   CareerExplorer: lazyScreen(

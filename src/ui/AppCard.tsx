@@ -79,7 +79,7 @@ const paddings = StyleSheet.create({ sm: { padding: 10 }, md: { padding: 14 }, l
 const styles = createThemedStyleSheet(() => ({
   card: { backgroundColor: colors.surface, borderRadius: radii.lg },
   elevated: shadows.card,
-  outline: { borderWidth: 1, borderColor: colors.border },
+  outline: { borderWidth: 1, borderColor: colors.track },
   soft: { backgroundColor: colors.surfaceMuted },
   dark: { backgroundColor: colors.navy },
   touchArea: { minHeight: interactions.minTouchTarget },

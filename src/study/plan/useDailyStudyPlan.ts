@@ -1,51 +1,50 @@
+import { useMemo } from 'react';
+import { useShallow } from 'zustand/shallow';
 import { addDays } from '#/core/days';
 import { keepLast } from '#/core/keepLast';
 import { useHasLoaded } from '#/core/useHasLoaded';
 import { useLocalDay } from '#/core/useLocalDay';
+import { useWhileFocused } from '#/ui/useWhileFocused';
 import { useMotivationStore } from '../achievements/motivationStore';
 import { useExamSessionStore } from '../exams/examSessionStore';
 import { usePracticeSessionStore } from '../practice/practiceSessionStore';
 import type { Question } from '../questions/questionSchema';
 import { useQuestions } from '../questions/useQuestions';
 import { useStudyStore } from '../record/studyStore';
-import { dailyPlanOf } from './dailyPlan';
+import { dailyPlanOf, type PlanSources } from './dailyPlan';
 import type { DailyPlan } from './studyPlan';
 import { studyPlanService } from './studyPlanService';
 
 const stores = [useStudyStore, usePracticeSessionStore, useExamSessionStore, useMotivationStore];
 const noQuestions: readonly Question[] = [];
 
-let shown: DailyPlan | undefined;
+let latest: DailyPlan | undefined;
 /** The same plan as long as it says the same: most changes of a running practice don't touch it. */
-const planOf = keepLast((sources: Parameters<typeof dailyPlanOf>[0]) => {
+const planOf = keepLast((sources: PlanSources): DailyPlan => {
   const plan = dailyPlanOf(sources);
-  if (JSON.stringify(plan) !== JSON.stringify(shown)) shown = plan;
-  return shown as DailyPlan;
+  if (!latest || JSON.stringify(plan) !== JSON.stringify(latest)) latest = plan;
+  return latest;
 });
 
 /** Today's plan. While `isLoading`, it doesn't know yet all that the student has done. */
 export function useDailyStudyPlan() {
-  const day = useLocalDay();
-  const hasLoaded = useHasLoaded(stores);
   const { data: questions = noQuestions, isLoading } = useQuestions();
-  const answers = useStudyStore((state) => state.answers);
-  const practiceSessions = usePracticeSessionStore((state) => state.sessions);
-  const examSessions = useExamSessionStore((state) => state.sessions);
-  const examResults = useExamSessionStore((state) => state.results);
-  const planSettings = useMotivationStore((state) => state.planSettings);
-  const carriedActivities = useMotivationStore((state) => state.carriedActivities);
-  const rescheduledActivityIds = useMotivationStore((state) => state.rescheduledActivityIds);
-  const plan = planOf({
-    day,
-    questions,
-    answers,
-    practiceSessions,
-    examSessions,
-    examResults,
-    planSettings,
-    carriedActivities,
-    rescheduledActivityIds,
-  });
+  const hasLoaded = useHasLoaded(stores);
+  const kept = useShallow((sources: PlanSources) => sources);
+  const sources = useWhileFocused(
+    kept({
+      day: useLocalDay(),
+      questions,
+      answers: useStudyStore((state) => state.answers),
+      practiceSessions: usePracticeSessionStore((state) => state.sessions),
+      examSessions: useExamSessionStore((state) => state.sessions),
+      examResults: useExamSessionStore((state) => state.results),
+      planSettings: useMotivationStore((state) => state.planSettings),
+      carriedActivities: useMotivationStore((state) => state.carriedActivities),
+      rescheduledActivityIds: useMotivationStore((state) => state.rescheduledActivityIds),
+    }),
+  );
+  const plan = useMemo(() => planOf(sources), [sources]);
   return { plan, isLoading: isLoading || !hasLoaded };
 }
 

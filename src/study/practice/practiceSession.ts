@@ -76,7 +76,3 @@ export const completedPracticesOf = ({
   completedPractices,
 }: Pick<PracticeData, 'sessions' | 'completedPractices'>) =>
   Math.max(completedPractices, Object.values(sessions).filter(({ status }) => status === 'completed').length);
-
-/** What was put aside for later, once the practice it came from has ended. */
-export const readyTopicPractices = (queued: readonly QueuedTopicPractice[], sessions: PracticeData['sessions']) =>
-  queued.filter(({ sourceSessionId }) => sessions[sourceSessionId]?.status !== 'active');

@@ -1,0 +1,27 @@
+import { useMemo } from 'react';
+import { useHasLoaded } from '#/core/useHasLoaded';
+import { useLocalDay } from '#/core/useLocalDay';
+import { useExamSessionStore } from '#/study/exams/examSessionStore';
+import { useDailyStudyPlan } from '#/study/plan/useDailyStudyPlan';
+import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
+import { buildHomeDashboard } from '#/study/progress/homeDashboard';
+import { useStudyStore } from '#/study/record/studyStore';
+import { useWhileFocused } from '#/ui/useWhileFocused';
+
+const stores = [useStudyStore, usePracticeSessionStore, useExamSessionStore];
+
+/** While `isLoading`, its figures are those of nobody yet. */
+export function useHomeDashboard() {
+  const day = useLocalDay();
+  const isLoading = !useHasLoaded(stores);
+  const { plan } = useDailyStudyPlan();
+  const answers = useWhileFocused(useStudyStore((state) => state.answers));
+  const streak = useWhileFocused(useStudyStore((state) => state.streak));
+  const practiceSessions = useWhileFocused(usePracticeSessionStore((state) => state.sessions));
+  const examResults = useWhileFocused(useExamSessionStore((state) => state.results));
+  const dashboard = useMemo(
+    () => buildHomeDashboard({ day, answers, practiceSessions, examResults }),
+    [day, answers, practiceSessions, examResults],
+  );
+  return { ...dashboard, streak, plan, isLoading };
+}
