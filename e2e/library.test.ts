@@ -26,7 +26,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const press = (page: Page, name: string) => button(page, name).tap();
 const see = (page: Page, text: string | RegExp) => page.getByText(text, { exact: true }).first().waitFor();
 const chip = (page: Page, name: string) => page.getByRole('radio', { name, exact: true });
-const seePracticeTab = (page: Page) => page.getByRole('tab', { name: 'Practicar', selected: true }).waitFor();
+const seeTab = (page: Page, name: string) => page.getByRole('tab', { name, selected: true }).waitFor();
 
 async function open(path: string, states: Parameters<typeof seedDevice>[1] = guest, phone?: BrowserContext) {
   const page = await (phone ?? (await openPhone())).newPage();
@@ -81,7 +81,7 @@ test('failed questions are practised without a network, over a reload, and revie
   await see(page, '1 error · 1/3 correctas seguidas');
   await see(page, '3 errores · 0/3 correctas seguidas');
   await press(page, 'Volver');
-  await seePracticeTab(page);
+  await seeTab(page, 'Inicio');
 });
 
 test('saved questions are chosen for a practice, whatever a filter hides meanwhile, or removed', async () => {
@@ -111,7 +111,7 @@ test.each([
   const page = await open(path);
   await see(page, title);
   await press(page, 'Ir a practicar');
-  await seePracticeTab(page);
+  await seeTab(page, 'Practicar');
 });
 
 test('of a whole bank of mistakes only those near the screen are drawn', async () => {
@@ -150,7 +150,7 @@ test('achievements are celebrated once, after the practice, by keyboard too', as
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await see(page, '1/1');
   await page.goto('/');
-  await seePracticeTab(page);
+  await seeTab(page, 'Inicio');
   await page.waitForTimeout(3_000);
   expect(await page.getByRole('dialog').count()).toBe(0);
 });

@@ -15,7 +15,7 @@ test("the browser's buttons, a reload and the app's own way back agree about whe
   const page = await openAsGuest();
   await page.goto('/subject/m1?onlyFailed=true');
   await page.getByRole('button', { name: 'Volver' }).tap();
-  await seeTab(page, 'Practicar');
+  await seeTab(page, 'Inicio');
   await tab(page, 'Simulacro').tap();
   await tab(page, 'Perfil').tap();
   await seeTab(page, 'Perfil');
@@ -25,7 +25,7 @@ test("the browser's buttons, a reload and the app's own way back agree about whe
   await seeTab(page, 'Simulacro');
   expect(addressOf(page)).toBe('/app/simulacro');
   await page.goBack();
-  await seeTab(page, 'Practicar');
+  await seeTab(page, 'Inicio');
   await page.goForward();
   await seeTab(page, 'Simulacro');
 });
@@ -37,8 +37,8 @@ test('an address shows no more than its path, and one that leads nowhere opens t
   expect(addressOf(page)).toBe('/subject/m1');
   for (const path of ['/subject/m3', '/nada']) {
     await page.goto(path);
-    await seeTab(page, 'Practicar');
-    expect(addressOf(page)).toBe('/app/practicar');
+    await seeTab(page, 'Inicio');
+    expect(addressOf(page)).toBe('/app/inicio');
   }
 });
 
@@ -51,5 +51,5 @@ test('a screen whose code does not arrive says so, tries again and can be left',
   await page.getByRole('button', { name: 'Reintentar' }).tap();
   await page.getByRole('heading', { name: 'Design System' }).waitFor();
   await page.getByRole('button', { name: 'Volver' }).tap();
-  await seeTab(page, 'Practicar');
+  await seeTab(page, 'Inicio');
 });

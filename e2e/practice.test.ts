@@ -17,7 +17,7 @@ async function openAsGuest(states: Parameters<typeof seedDevice>[1] = {}) {
   });
   await page.goto('/');
   await seedDevice(page, { ...guest, ...states });
-  await page.goto('/');
+  await page.goto('/app/practicar');
   return { phone, page };
 }
 
@@ -129,28 +129,4 @@ test('a practice of several subjects, which no record can hold, also outlives a 
   await press(page, 'Responder');
   await press(page, 'Ver resultado');
   await page.getByText(/^[012]\/2$/).waitFor();
-});
-
-test('a topic put aside after a wrong answer waits on the first tab, once that practice has ended', async () => {
-  const { page } = await openAsGuest();
-  await page.goto('/subject/m1/practice/%C3%81lgebra');
-  await press(page, 'Entendido');
-  const { alternatives, correctAlternativeId } = await questionAt(page, 1);
-  const wrong = alternatives.findIndex(({ id }) => id !== correctAlternativeId);
-  await page.getByRole('radio').nth(wrong).tap();
-  await press(page, 'Responder');
-  await press(page, 'Practicar tema');
-  await press(page, 'OK');
-  const leave = async () => {
-    await press(page, 'Salir');
-    await page.getByRole('dialog').getByRole('button', { name: 'Salir' }).tap();
-  };
-  await leave();
-  await page.getByRole('tab', { name: 'Inicio' }).tap();
-  const waiting = page.getByRole('button', { name: 'Retomar práctica de Álgebra en Matemática M1' });
-  await waiting.tap();
-  await questionAt(page, 1);
-  await leave();
-  await see(page, 'Esta parte está en camino');
-  expect(await waiting.count()).toBe(0);
 });

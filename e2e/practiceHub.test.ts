@@ -39,7 +39,7 @@ test('a first practice without a network: subject, settings, topic, one notice, 
   await seedDevice(page, guest);
   await page.evaluate(() => navigator.serviceWorker.ready);
   await phone.setOffline(true);
-  await page.goto('/');
+  await page.goto('/app/practicar');
 
   await button(page, /^Matemática M1, \d+ preguntas/).tap();
   await see(page, 'Aún no has practicado esta asignatura.');
@@ -82,7 +82,7 @@ test('after a year of answers: search, filter, and practise what went wrong', as
   await seedDevice(page, { ...guest, ...hintSeen, ...studied(10_000) });
   // So much study wins one achievement after another.
   await page.addLocatorHandler(button(page, '¡Genial!'), (close) => close.tap(), { noWaitAfter: true });
-  await page.goto('/');
+  await page.goto('/app/practicar');
   const subjects = page.getByRole('button', { name: /preguntas totales/ });
   await subjects.first().waitFor();
   expect(await subjects.count()).toBe(5);
@@ -126,14 +126,14 @@ test('links lead to a practice, to a topic, or back to the tabs when there is no
   await page.goto('/subject/m1/practice/Alquimia');
   await see(page, 'No hay preguntas disponibles');
   await button(page, 'Volver').tap();
-  await seeTitle(page, 'Practicar');
+  await page.getByRole('tab', { name: 'Inicio', selected: true }).waitFor();
   expect(await practices(page)).toHaveLength(2);
 });
 
 test('a notice that is answered after the student has left starts nothing', async () => {
   const page = await openApp();
   await seedDevice(page, guest);
-  await page.goto('/');
+  await page.goto('/app/practicar');
   await button(page, /^Matemática M1, \d+ preguntas/).tap();
   await button(page, /^Álgebra/).tap();
   await see(page, 'Usaremos tu configuración predeterminada');

@@ -6,7 +6,7 @@ import { doubleTap, openApp, openPhone } from './student';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const email = (page: Page) => page.getByRole('textbox', { name: 'Correo electrónico' });
 const see = (page: Page, title: string) => page.getByRole('heading', { name: title }).waitFor();
-const seeTabs = (page: Page) => page.getByRole('tab', { name: 'Practicar', selected: true }).waitFor();
+const seeTabs = (page: Page) => page.getByRole('tab', { name: 'Inicio', selected: true }).waitFor();
 
 const AS_GUEST = 'Continuar como invitado en este dispositivo';
 

@@ -30,8 +30,8 @@ test('a guest finds the tabs, and the first view is reported once consent is kno
   telemetryService.sendWith((item) => sent.push(item));
   flow.continueAsGuest();
   await open(null);
-  expect(shown()).toEqual({ name: 'Practicar' });
-  const params = { screen_name: 'practice', screen_class: 'Practicar' };
+  expect(shown()).toEqual({ name: 'Inicio' });
+  const params = { screen_name: 'home', screen_class: 'Inicio' };
   expect(sent).toEqual([{ kind: 'event', event: 'screen_view', params }]);
 });
 

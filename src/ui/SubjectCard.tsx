@@ -4,8 +4,9 @@ import type { SubjectId } from '#/core/subjects';
 import { spacing, subjectColors } from '#/theme';
 import { AppCard, type AppCardProps } from './AppCard';
 import { AppIcon } from './AppIcon';
-import { AppText } from './AppText';
+import { AppText, useTextScale } from './AppText';
 import { ProgressBar } from './ProgressBar';
+import { useResponsiveLayout } from './responsive';
 import { SubjectIcon } from './SubjectIcon';
 
 interface SubjectCardProps extends Pick<AppCardProps, 'size' | 'onPress' | 'disabled' | 'loading' | 'selected'> {
@@ -30,6 +31,7 @@ export function SubjectCard({
   useAppColorScheme();
   const { base, soft } = subjectColors[subjectId];
   const isCompact = variant === 'compact';
+  const textScale = useTextScale() * Math.min(2, useResponsiveLayout().fontScale);
   const align = isCompact ? 'center' : 'left';
   return (
     <AppCard
@@ -38,7 +40,11 @@ export function SubjectCard({
       accentColor={base}
       accessibilityLabel={progress === undefined ? name : `${name}, ${progress}% completado`}
       accessibilityHint={card.onPress && 'Abre la asignatura'}
-      style={[isCompact ? styles.compact : styles.row, variant === 'featured' && { backgroundColor: soft }, style]}
+      style={[
+        isCompact ? [styles.compact, { width: 108 * textScale }] : styles.row,
+        variant === 'featured' && { backgroundColor: soft },
+        style,
+      ]}
     >
       <SubjectIcon subjectId={subjectId} size={isCompact ? 'md' : 'lg'} />
       <View style={isCompact ? styles.compactTexts : styles.texts}>
@@ -62,7 +68,6 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: spacing.xs },
   // Narrow at the sides: "Competencia" in large text fits on one line.
   compact: {
-    width: 108,
     minHeight: 112,
     paddingHorizontal: spacing.xs,
     alignItems: 'center',
