@@ -58,18 +58,10 @@ export class FirebaseVersionedEntityRepository<Value extends { id: string }> {
     };
   }
 
-  changeFor({ value, version, updatedAt, history }: StoredRecord<Value>): SyncRequest {
+  changeFor(record: StoredRecord<Value>): SyncRequest {
     const { collection, policy } = this.kind;
-    const payload = {
-      id: value.id,
-      value,
-      version,
-      updatedAt,
-      history,
-      ...metadata(updatedAt),
-      revision: clock.now(), // A joined record has the time of one of its copies, and still is the newest.
-    };
-    return { collection, documentId: value.id, payload, policy };
+    const { id } = record.value;
+    return { collection, documentId: id, payload: { id, ...fieldsOf(record) }, policy };
   }
 
   removalOf(id: string): SyncRequest {
@@ -94,7 +86,16 @@ export class FirebaseVersionedEntityRepository<Value extends { id: string }> {
   private merge(stored: Document, incoming: Document): Document {
     const [theirs, ours] = [this.recordOf(stored), this.recordOf(incoming)];
     if (!theirs || !ours) return { ...stored, ...incoming };
-    const { value, version, updatedAt, history } = join(ours, theirs, this.kind);
-    return { ...stored, ...incoming, value, version, updatedAt, history, clientUpdatedAt: updatedAt };
+    return { ...stored, ...incoming, ...fieldsOf(join(ours, theirs, this.kind)) };
   }
 }
+
+const fieldsOf = <Value>({ value, version, updatedAt, history }: StoredRecord<Value>) => ({
+  value,
+  version,
+  updatedAt,
+  history,
+  ...metadata(updatedAt),
+  // What two copies were joined to has the time of one of them, and is newer.
+  revision: Date.parse(updatedAt) + version,
+});

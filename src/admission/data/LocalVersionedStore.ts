@@ -1,3 +1,4 @@
+import { remembered } from '#/core/remembered';
 import { setAside } from '#/core/savedState';
 import { appStorage } from '#/platform/appStorage';
 import { withLock } from '#/platform/lock';
@@ -25,7 +26,6 @@ export type Check<Value> = (value: Value, records: Records<Value>) => void;
 
 /** From so many records on, only what is new in the cloud is read. */
 const MANY = 250;
-const NONE: ReadonlySet<string> = new Set();
 
 /**
  * One kind of the student's records on the device, apart for everybody who uses it. What an account changes is queued
@@ -35,7 +35,10 @@ export class LocalVersionedStore<Value extends { id: string }> {
   private readonly cloud: FirebaseVersionedEntityRepository<Value>;
   /** Understanding a long history takes longer than reading its text. */
   private known: { text: string | null; document?: VersionedStoreDocument<Value> } = { text: null };
-  private readonly readable = new WeakMap<VersionedRecord<Value>, VersionedRecord<Value> | null>();
+  private readonly readable = remembered(({ value, version, updatedAt }: VersionedRecord<Value>) => {
+    const valid = this.kind.schema.safeParse(value);
+    return valid.success && version >= 1 ? [{ value: valid.data, version, updatedAt }] : [];
+  });
 
   constructor(private readonly kind: RecordKind<Value>) {
     this.cloud = new FirebaseVersionedEntityRepository(kind);
@@ -112,45 +115,55 @@ export class LocalVersionedStore<Value extends { id: string }> {
     });
   }
 
+  /** What a guest of the device has made becomes the account's. */
+  async takeOver(userId: string, guest: AdmissionScope, isWanted: () => boolean) {
+    const { ownedBy = (value: Value) => value } = this.kind;
+    const scope = admissionUserScope(userId);
+    await this.write(scope, (document) => {
+      if (!isWanted()) return document;
+      const { [guest]: guests = {}, ...owners } = document.owners;
+      const made = Object.values(guests).map((record) => ({ ...record, value: ownedBy(record.value, userId) }));
+      const records = this.united(takeOver(owners[scope] ?? {}, made, this.kind));
+      return { ...document, owners: { ...owners, [scope]: records } };
+    });
+  }
+
   /**
-   * Brings the device and an account's cloud together, and gives the account what the guest has made. Rejects when the
-   * cloud doesn't answer; does nothing more once it isn't wanted.
+   * Brings the device and an account's cloud together. Rejects when the cloud doesn't answer; does nothing more once it
+   * isn't wanted.
    */
-  async synchronise(userId: string, guest: AdmissionScope, isWanted: () => boolean): Promise<void> {
-    const { kind } = this;
+  async synchronise(userId: string, isWanted: () => boolean) {
     const scope = admissionUserScope(userId);
     const known = await this.read();
     const before = known.owners[scope] ?? {};
-    const queue = await firebaseSyncStorage.readQueue({ kind: 'user', userId }, kind.collection);
+    const queue = await firebaseSyncStorage.readQueue({ kind: 'user', userId }, this.kind.collection);
     const waiting = new Set(queue.map(({ documentId }) => documentId));
 
-    const reachedBefore = Object.keys(before).length < MANY ? undefined : known.cloud?.[scope]?.cursor;
-    let isWhole = reachedBefore === undefined;
+    const reached = Object.keys(before).length < MANY ? undefined : known.cloud?.[scope]?.cursor;
+    let isWhole = reached === undefined;
     if (!isWanted()) return;
-    let { records: cloud, cursor } = await this.cloud.read(reachedBefore);
+    let { records: cloud, cursor } = await this.cloud.read(reached);
     if (!isWhole && cloud.size === 0 && isWanted()) {
       isWhole = true; // Even the last known record is gone: more may be missing.
       ({ records: cloud, cursor } = await this.cloud.read());
     }
     if (!isWanted()) return;
 
-    let gone = NONE;
+    let gone: ReadonlySet<string> = new Set();
     await this.write(
       scope,
       (document) => {
-        const { [guest]: guests = {}, ...owners } = document.owners;
-        const reconciled = reconcile(owners[scope] ?? {}, { cloud, isWhole, before, waiting }, kind);
+        const device = document.owners[scope] ?? {};
+        const reconciled = reconcile(device, { cloud, isWhole, before, waiting }, this.kind);
         gone = reconciled.gone;
-        const records = takeOver(reconciled.records, guests, kind, (value) => kind.ownedBy?.(value, userId) ?? value);
-        return {
-          ...document,
-          owners: { ...owners, [scope]: kind.unite?.(records) ?? records },
-          cloud: { ...document.cloud, [scope]: { cursor } },
-        };
+        const owners = { ...document.owners, [scope]: this.united(reconciled.records) };
+        return { ...document, owners, cloud: { ...document.cloud, [scope]: { cursor } } };
       },
       (id) => gone.has(id),
     );
   }
+
+  private united = (records: Records<Value>) => this.kind.unite?.(records) ?? records;
 
   private async recordsOf(scope?: AdmissionScope): Promise<Records<Value>> {
     const owner = scope ?? (await currentAdmissionScope());
@@ -158,18 +171,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
   }
 
   /** What can't be understood is left out; it stays stored until its id is written again. */
-  private readableOf(stored: readonly VersionedRecord<Value>[]): VersionedRecord<Value>[] {
-    return stored.flatMap((record) => {
-      let readable = this.readable.get(record);
-      if (readable === undefined) {
-        const { version, updatedAt } = record;
-        const value = this.kind.schema.safeParse(record.value);
-        readable = value.success && version >= 1 ? { value: value.data, version, updatedAt } : null;
-        this.readable.set(record, readable);
-      }
-      return readable ?? [];
-    });
-  }
+  private readableOf = (stored: readonly VersionedRecord<Value>[]) => stored.flatMap(this.readable);
 
   private async read(): Promise<VersionedStoreDocument<Value>> {
     const text = await appStorage.getItem(this.kind.storageKey);

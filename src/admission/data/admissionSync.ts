@@ -3,13 +3,19 @@ import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 import { admissionUserScope, currentGuestAdmissionScope } from './admissionScope';
 import { admissionStores } from './repositories';
 
+const isAtDevice = (userId: string) => () => studentAtDevice()?.userId === userId;
+
 export class AdmissionRepositorySyncService {
+  /** Needs no network: what a guest has made is the account's from the sign-in on. */
+  async migrateGuestToUser(userId: string) {
+    const guest = await currentGuestAdmissionScope();
+    await Promise.all(admissionStores.map((store) => store.takeOver(userId, guest, isAtDevice(userId))));
+  }
+
   /** Each kind of records for itself: one that fails waits for the next time. Rejects with the first failure. */
   async sync(userId: string) {
-    const guest = await currentGuestAdmissionScope();
-    const isWanted = () => studentAtDevice()?.userId === userId;
     const outcomes = await Promise.allSettled(
-      admissionStores.map((store) => store.synchronise(userId, guest, isWanted)),
+      admissionStores.map((store) => store.synchronise(userId, isAtDevice(userId))),
     );
     for (const outcome of outcomes) if (outcome.status === 'rejected') throw outcome.reason;
   }
@@ -20,6 +26,7 @@ export const admissionRepositorySyncService = new AdmissionRepositorySyncService
 export class AdmissionFirebaseSyncCoordinator {
   /** At each report of a signed-in account. */
   async migrateGuestToUser(userId: string) {
+    await admissionRepositorySyncService.migrateGuestToUser(userId);
     await offlineSyncEngine.migrateGuestData(userId);
     await admissionRepositorySyncService.sync(userId);
     await offlineSyncEngine.flush();

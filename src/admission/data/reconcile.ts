@@ -54,19 +54,17 @@ export function reconcile<Value>(
   return { records, gone };
 }
 
-/** An account's records with those that the guest of the device has made. */
-export function takeOver<Value>(
+/** An account's records with those that a guest has made, which still have to be sent. */
+export function takeOver<Value extends { id: string }>(
   account: Records<Value>,
-  guest: Records<Value>,
+  guests: readonly StoredRecord<Value>[],
   kind: Joining<Value>,
-  ownedByAccount: (value: Value) => Value,
 ): Records<Value> {
   const records = { ...account };
-  for (const [id, made] of Object.entries(guest)) {
-    const guests = { ...made, value: ownedByAccount(made.value) };
-    const accounts = account[id];
-    const joined = accounts ? join(accounts, guests, kind) : guests;
-    if (joined !== accounts) records[id] = unsent(joined);
+  for (const made of guests) {
+    const known = records[made.value.id];
+    const joined = known ? join(known, made, kind) : made;
+    if (joined !== known) records[made.value.id] = unsent(joined);
   }
   return records;
 }

@@ -57,11 +57,10 @@ export function join<Value>(
 ): StoredRecord<Value> {
   const [winner, loser] = comesAfter(a, b) ? [a, b] : [b, a];
   const value = blend(winner.value, loser.value, winner.version <= loser.version);
-  const isMade = value !== winner.value || winner.version < loser.version;
   const history = keepsHistory ? joinHistories(winner, loser) : winner.history;
-  if (!isMade && history.length === winner.history.length) return winner;
-  const version = isMade ? Math.max(winner.version, loser.version) + 1 : winner.version;
-  return { value, version, updatedAt: winner.updatedAt, history };
+  const isNewer = value === winner.value && history.length === winner.history.length && winner.version >= loser.version;
+  if (isNewer) return winner;
+  return { value, version: Math.max(winner.version, loser.version) + 1, updatedAt: winner.updatedAt, history };
 }
 
 function comesAfter<Value>(a: VersionedRecord<Value>, b: VersionedRecord<Value>) {
@@ -72,11 +71,10 @@ function comesAfter<Value>(a: VersionedRecord<Value>, b: VersionedRecord<Value>)
 const newestFirst = (a: VersionedRecord<unknown>, b: VersionedRecord<unknown>) =>
   b.version - a.version || instantOf(b) - instantOf(a);
 
+/** A change is known by its time: joining gives it another version. */
 function joinHistories<Value>(winner: StoredRecord<Value>, loser: StoredRecord<Value>) {
-  const revisions = new Map<string, VersionedRecord<Value>>();
-  for (const revision of [...winner.history, revisionOf(loser), ...loser.history]) {
-    const key = `${revision.version} ${revision.updatedAt}`;
-    if (!isSameRevision(revision, winner) && !revisions.has(key)) revisions.set(key, revision);
-  }
-  return [...revisions.values()].sort(newestFirst).slice(0, MOST_REVISIONS);
+  const changes = new Map<string, VersionedRecord<Value>>();
+  for (const change of [...winner.history, revisionOf(loser), ...loser.history])
+    if (change.updatedAt !== winner.updatedAt && !changes.has(change.updatedAt)) changes.set(change.updatedAt, change);
+  return [...changes.values()].sort(newestFirst).slice(0, MOST_REVISIONS);
 }
