@@ -15,6 +15,7 @@ import { Waiting } from '#/ui/states/Waiting';
 import { AchievementCelebrationHost } from './AchievementCelebrationHost';
 import { AppProviders } from './AppProviders';
 import { followBrowserButtons, openingPlace, showInBrowser } from './browserHistory';
+import { ForcedUpdateGate } from './ForcedUpdateGate';
 import { loadScreensWhenIdle } from './lazyScreen';
 import { linking } from './linking';
 import { RootNavigator } from './RootNavigator';
@@ -64,9 +65,11 @@ function Navigation() {
       onStateChange={onStateChange}
     >
       <StatusArea />
-      {/* In this order: AppBootstrap; ForcedUpdateGate around RootNavigator, NotificationBootstrap, AchievementCelebrationHost. */}
-      <RootNavigator />
-      <AchievementCelebrationHost />
+      {/* In this order: AppBootstrap; within the gate also NotificationBootstrap. */}
+      <ForcedUpdateGate>
+        <RootNavigator />
+        <AchievementCelebrationHost />
+      </ForcedUpdateGate>
     </NavigationContainer>
   );
 }

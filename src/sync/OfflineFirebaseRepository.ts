@@ -5,6 +5,7 @@ import { withinTime } from '#/core/timeLimit';
 import { type CloudCollection, cloudName, collectionPath, defineCollection, mergeDocuments } from './collections';
 import { firestore } from './firestore';
 import { offlineSyncEngine, type SyncRequest } from './offlineSyncEngine';
+import { plain } from './plain';
 import { type Document, isIncomingNewer, metadata, ownerId, type SyncOwner, type SyncPolicy } from './syncRecords';
 import { type Copies, firebaseSyncStorage } from './syncStorage';
 
@@ -143,13 +144,3 @@ interface Found {
 }
 const copiesOf = ({ docs }: Found): Copies =>
   Object.fromEntries(docs.map((one) => [one.id, plain(one.id, one.data())]));
-
-const plain = (id: string, data: Document) => ({ id, ...(withTexts(data) as Document) });
-
-/** Times of the cloud become ISO texts, at any depth. */
-function withTexts(value: unknown): unknown {
-  if (value === null || typeof value !== 'object') return value;
-  if (Array.isArray(value)) return value.map(withTexts);
-  if ('toDate' in value && typeof value.toDate === 'function') return value.toDate().toISOString();
-  return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, withTexts(field)]));
-}

@@ -50,7 +50,8 @@ function loadedAtFirstUse(load: () => Promise<QuestionSource>): QuestionSource {
   };
 }
 
-const isDelivered = ({ status, deliveryStatus }: Question) => status !== 'suspended' && deliveryStatus !== 'annulled';
+export const isDelivered = ({ status, deliveryStatus }: Question) =>
+  status !== 'suspended' && deliveryStatus !== 'annulled';
 
 /** One bank made of four: built-in questions, the cloud, what was downloaded, the seeds. The first with an id wins. */
 export class QuestionRepository {

@@ -27,7 +27,6 @@ test('takes both lists of the configuration, keeps them over a restart and lifts
     suspendedQuestionIds: ['a'],
     activeQuestionPackage: { suspendedQuestionIds: ['b', 'a'] },
   });
-  await service.applyConfiguration(undefined);
   expect(await idsOf(restarted())).toEqual(['a', 'b']);
   expect(await service.isQuestionAvailable('a')).toBe(false);
   await service.applyConfiguration({ activeQuestionPackage: 'v2' });

@@ -47,21 +47,24 @@ export const contentModerationService = {
     return !(await contentModerationService.getSuspendedIds()).has(id);
   },
 
-  /** Replaces the whole list: at once here, then on the device. */
-  async applySuspensions(ids: unknown) {
+  /** Replaces the whole list: at once here, then on the device. Tells whether that changed anything. */
+  async applySuspensions(ids: unknown): Promise<boolean> {
+    await contentModerationService.initialize().catch(() => undefined); // What can't be read is replaced.
+    const before = suspendedIds;
     suspendedIds = new Set(idsIn(ids));
     isKnown = true;
+    if (before.size === suspendedIds.size && [...before].every((id) => suspendedIds.has(id))) return false;
     const record = { questionIds: [...suspendedIds], updatedAt: clock.nowIso() };
-    await appStorage.setItem(storageKeys.suspendedQuestions, JSON.stringify(record));
+    await appStorage
+      .setItem(storageKeys.suspendedQuestions, JSON.stringify(record))
+      .catch((error) => telemetryService.recordError(error)); // Until the app is closed the list here counts.
+    return true;
   },
 
-  /** Takes the public configuration document as the cloud gives it; one that doesn't exist changes nothing. */
-  async applyConfiguration(document: Record<string, unknown> | undefined) {
-    if (!document) return;
+  /** Takes the public configuration document as the cloud gives it; tells whether other questions are suspended now. */
+  async applyConfiguration(document: Record<string, unknown>): Promise<boolean> {
     const inPackage = (document.activeQuestionPackage as { suspendedQuestionIds?: unknown } | null | undefined)
       ?.suspendedQuestionIds;
-    await contentModerationService
-      .applySuspensions([...idsIn(document.suspendedQuestionIds), ...idsIn(inPackage)])
-      .catch((error) => telemetryService.recordError(error));
+    return contentModerationService.applySuspensions([...idsIn(document.suspendedQuestionIds), ...idsIn(inPackage)]);
   },
 };

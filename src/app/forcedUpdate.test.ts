@@ -1,0 +1,25 @@
+import { configuredUpdateUrl, requiresForcedUpdate } from './forcedUpdate';
+
+test.each([
+  ['1.4.0', '1.5.0', true],
+  ['1.4.0', '1.4.9', false],
+  ['1.9.0', '2.0.0', true],
+  ['2.0.0', '1.9.9', false],
+  ['1.10.0', '1.9.0', false],
+  ['1.4.0-beta.2', ' 1.5.0 ', true],
+  ['1.4.0', '1.5', false],
+  ['1.4.0', 'v1.5.0', false],
+  ['', '1.5.0', false],
+  ['1.4.0', undefined, false],
+])('installed %s, at least %s: update forced %s', (installed, minimum, forced) => {
+  expect(requiresForcedUpdate(installed, minimum)).toBe(forced);
+});
+
+test.each([
+  ['the store of the platform', { storeUrls: { ios: 'i', android: ' a ' }, updateUrl: 'u' }, 'a'],
+  ['the general link without one', { storeUrls: { ios: 'i' }, updateUrl: 'u' }, 'u'],
+  ['nothing for an empty one', { storeUrls: { android: ' ' }, updateUrl: 'u' }, undefined],
+  ['nothing without links', {}, undefined],
+])('an update is found at %s', (_name, links, url) => {
+  expect(configuredUpdateUrl(links, 'android')).toBe(url);
+});
