@@ -24,13 +24,14 @@ export async function ensureInitialProfile(user: User, profile?: InitialProfile)
     uid: user.uid,
     email: user.email,
     authProviders: providersOf(user),
-    dataVersion: 1,
-    revision: now,
-    clientUpdatedAt: new Date(now).toISOString(),
     updatedAt: lite.serverTimestamp(),
     serverUpdatedAt: lite.serverTimestamp(),
   };
+  // Only with the profile itself: a newer revision would outdo an edit that still waits on one of the student's devices.
   const details = {
+    dataVersion: 1,
+    revision: now,
+    clientUpdatedAt: new Date(now).toISOString(),
     displayName: profile?.name || user.displayName || '',
     paesYear: profile?.paesYear ?? null,
     subjectIds: profile?.subjects ?? [],

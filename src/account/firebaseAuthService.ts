@@ -114,6 +114,18 @@ export const firebaseAuthService = {
     return auth.currentUser?.uid === userId ? userId : null;
   },
 
+  async setDisplayName(displayName: string) {
+    const { auth, authentication } = await firebase();
+    await withinTime(auth.authStateReady());
+    const user = auth.currentUser;
+    if (!user) throw failure('No hay una cuenta activa.');
+    if (user.displayName !== displayName) await withinTime(authentication.updateProfile(user, { displayName }));
+    await whileAccessChanges(async () => {
+      if (auth.currentUser?.uid === firebaseAuthService.currentUserId())
+        await changeStudent(studentOf(auth.currentUser));
+    });
+  },
+
   getAccountDeletionRequirements(): AccountDeletionRequirements {
     const student = isFirebaseConfigured() ? studentAtDevice() : null;
     const known = Object.keys(METHODS).find((id) => student?.providers?.includes(id)) as
