@@ -10,6 +10,7 @@ import { AppText } from '#/ui/AppText';
 import { FadeIn } from '#/ui/FadeIn';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { Explanation } from '../question/Explanation';
+import { QuestionReport } from '../question/QuestionReport';
 import { type QuestionPartProps, useGivenAnswer, useIsSaved } from '../question/questionState';
 
 /**
@@ -81,6 +82,17 @@ function WaysToReinforce({ run, question }: QuestionPartProps) {
         onPress={save}
       />
       <PrimaryButton size="sm" variant="secondary" label="Practicar tema" fullWidth={false} onPress={queueTopic} />
+      <QuestionReport run={run} question={question}>
+        {({ isBusy, open }) => (
+          <PrimaryButton
+            size="sm"
+            variant="ghost"
+            label="¿La respuesta no es correcta?"
+            disabled={isBusy}
+            onPress={open}
+          />
+        )}
+      </QuestionReport>
     </View>
   );
 }

@@ -1,0 +1,54 @@
+import { type ReactNode, useState } from 'react';
+import { currentUserId } from '#/account/authFacade';
+import { isFirebaseConfigured } from '#/account/firebaseConfig';
+import { telemetryService } from '#/core/telemetryService';
+import { showAlert } from '#/platform/showAlert';
+import { useStudyStore } from '#/study/record/studyStore';
+import { firebaseSyncService } from '#/study-sync/firebaseSyncService';
+import { QuestionReportSheet } from './QuestionReportSheet';
+import { type QuestionPartProps, useGivenAnswer } from './questionState';
+
+interface QuestionReportProps extends QuestionPartProps {
+  /** Draws what opens the sheet. */
+  children: (report: { isReported: boolean; isBusy: boolean; open: () => void }) => ReactNode;
+}
+
+/** A way to tell that a question is faulty; none where there is nobody to tell. */
+export function QuestionReport({ run, question, children }: QuestionReportProps) {
+  const { id, alternatives, version } = question;
+  const isReported = useStudyStore((state) => state.reportedQuestionIds.includes(id));
+  const given = useGivenAnswer({ run, question });
+  const [isOpen, setIsOpen] = useState(false);
+  const [isSending, setIsSending] = useState(false);
+  if (!isFirebaseConfigured()) return null;
+
+  const send: Parameters<typeof QuestionReportSheet>[0]['onSubmit'] = async (said) => {
+    const selected = given?.selectedIndex ?? run.getState().choice ?? -1;
+    setIsOpen(false);
+    setIsSending(true);
+    try {
+      const selectedAlternativeId = alternatives[selected]?.id ?? null;
+      await firebaseSyncService.reportQuestion({
+        questionId: id,
+        questionVersion: version,
+        selectedAlternativeId,
+        ...said,
+      });
+      useStudyStore.getState().markReported(id);
+      const waits = currentUserId() === null ? 'Tu reporte nos llegará cuando inicies sesión.' : undefined;
+      showAlert('Gracias, revisaremos esta pregunta', waits);
+    } catch (error) {
+      telemetryService.recordError(error);
+      showAlert('No pudimos enviar el reporte', 'Inténtalo nuevamente cuando tengas conexión.');
+    } finally {
+      setIsSending(false);
+    }
+  };
+
+  return (
+    <>
+      {children({ isReported, isBusy: isReported || isSending, open: () => setIsOpen(true) })}
+      <QuestionReportSheet visible={isOpen} submitting={isSending} onClose={() => setIsOpen(false)} onSubmit={send} />
+    </>
+  );
+}
