@@ -165,8 +165,7 @@ test('two tabs with the same exam show the same answers and hand them in once wh
   await other.getByRole('radio', { checked: true }).waitFor();
   await press(other, 'Salir del simulacro');
   for (const page of [one, other]) await see(page, 'Simulacro completado');
-  await press(other, 'Salir');
-  await see(other, 'Simulacro completado');
+  await other.getByRole('dialog').waitFor({ state: 'detached' });
   expect(await recorded(one)).toHaveLength(1);
 });
 

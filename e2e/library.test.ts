@@ -135,7 +135,7 @@ test.each(['light', 'dark'])('everybody can look back, in the %s scheme with the
   }
 });
 
-test('achievements are celebrated once, after the practice, by keyboard too', async () => {
+test('achievements are celebrated once, after the result, by keyboard too', async () => {
   const { 'quillora-motivation-v1': _celebrated, ...newcomer } = guest;
   const page = await open(`/question/${algebra.id}`, newcomer);
   await answer(page, algebra, true);
@@ -143,12 +143,15 @@ test('achievements are celebrated once, after the practice, by keyboard too', as
   while (!(await savedOn(page, 'quillora-motivation-v1'))?.unlockedAchievements) await page.waitForTimeout(100);
   expect(await page.getByRole('dialog').count()).toBe(0);
   await doubleTap(page, button(page, 'Ver resultado'));
+  await see(page, '1/1');
+  await page.waitForTimeout(500);
+  expect(await page.getByRole('dialog').count()).toBe(0);
+  await button(page, 'Volver al inicio').tap();
   await page.getByRole('dialog', { name: 'Primera correcta' }).waitFor();
   expect(await seriousFaults(page)).toEqual([]);
   await page.keyboard.press('Tab');
   await page.keyboard.press('Enter');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
-  await see(page, '1/1');
   await page.goto('/');
   await seeTab(page, 'Inicio');
   await page.waitForTimeout(3_000);

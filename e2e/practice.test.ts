@@ -24,7 +24,8 @@ async function openAsGuest(states: Parameters<typeof seedDevice>[1] = {}) {
 /** The question that stands there as number so many of ten. */
 async function questionAt(page: Page, number: number) {
   await see(page, `${number} de 10`);
-  const shown = (await page.getByRole('main').last().textContent()) ?? '';
+  const text = (await page.getByRole('main').last().textContent()) ?? '';
+  const shown = text.replaceAll('\u00A0', ' ');
   const question = bank.find(({ prompt }) => shown.includes(prompt));
   if (!question) throw new Error(`No question of the bank in: ${shown}`);
   return question;
@@ -93,7 +94,7 @@ async function reopen(page: Page, params: object) {
   await page.reload();
 }
 
-test('who is still asked whether to leave when the time runs out stays with the result', async () => {
+test('when the time runs out, the result takes the place of a question that still waits for its answer', async () => {
   const questionIds = [bank[0]?.id];
   const time = '2026-03-01T12:00:00.000Z';
   const session = {
@@ -109,7 +110,7 @@ test('who is still asked whether to leave when the time runs out stays with the 
   await reopen(page, { sessionId: 's', questionIds });
   await press(page, 'Salir');
   await page.getByText('SESIÓN COMPLETADA').waitFor();
-  await page.getByRole('dialog').getByRole('button', { name: 'Salir' }).tap();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
   await see(page, '0/0');
   await press(page, 'Volver al inicio');
   await page.getByRole('tab').first().waitFor();

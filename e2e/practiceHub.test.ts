@@ -130,7 +130,7 @@ test('links lead to a practice, to a topic, or back to the tabs when there is no
   expect(await practices(page)).toHaveLength(2);
 });
 
-test('a notice that is answered after the student has left starts nothing', async () => {
+test('a notice goes with the screen that it is about, and starts nothing', async () => {
   const page = await openApp();
   await seedDevice(page, guest);
   await page.goto('/app/practicar');
@@ -138,8 +138,8 @@ test('a notice that is answered after the student has left starts nothing', asyn
   await button(page, /^Álgebra/).tap();
   await see(page, 'Usaremos tu configuración predeterminada');
   await page.goBack();
-  await button(page, 'Entendido').tap();
   await seeTitle(page, 'Temas');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
   expect(await practices(page)).toEqual([]);
 });
 

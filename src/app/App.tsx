@@ -9,6 +9,7 @@ import { useSettingsStore } from '#/core/settingsStore';
 import { startupPerformance } from '#/core/startupPerformance';
 import { useHasLoaded } from '#/core/useHasLoaded';
 import { overrideAppearance } from '#/platform/appearance';
+import { answerKeys } from '#/platform/keys';
 import { navigationRef } from '#/routes/navigationRef';
 import { colors, darkNavigationTheme, lightNavigationTheme } from '#/theme';
 import { Waiting } from '#/ui/states/Waiting';
@@ -45,6 +46,7 @@ function Navigation() {
   const { isDark } = useAppColorScheme();
   const [place] = useState(openingPlace);
   useEffect(followBrowserButtons, []);
+  useEffect(answerKeys, []);
   useEffect(loadScreensWhenIdle, []);
 
   const onStateChange = () => {

@@ -1,6 +1,7 @@
 import type { InitialState, NavigationState } from '@react-navigation/native';
 import { navigationRef } from '#/routes/navigationRef';
 import { pathOfState } from '#/routes/paths';
+import { closeTopWindow } from '#/ui/ModalWindow';
 import { mayEnter, openLink } from './linking';
 
 /**
@@ -66,6 +67,7 @@ function followButton() {
     return showInBrowser();
   }
   const targetPosition = target.trail.length - 1;
+  if (targetPosition < position && closeTopWindow()) return travel(position - targetPosition);
   const before = navigationRef.getState();
   if (targetPosition === position - 1) navigationRef.goBack();
   else navigationRef.resetRoot(target.place);

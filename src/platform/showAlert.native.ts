@@ -2,5 +2,7 @@
 import { Alert } from 'react-native';
 import { defaultButtons, type ShowAlert } from './showAlert.types';
 
-export const showAlert: ShowAlert = (title, message, buttons = defaultButtons) =>
+export const showAlert: ShowAlert = (title, message, buttons = defaultButtons) => {
   Alert.alert(title, message, [...buttons], { cancelable: false });
+  return () => undefined;
+};

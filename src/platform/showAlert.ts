@@ -10,8 +10,11 @@ interface Alert {
 /** Browsers have no such dialog: `AlertHost` draws the first of these until it is answered. */
 export const useWaitingAlerts = create<readonly Alert[]>(() => []);
 
-export const showAlert: ShowAlert = (title, message, buttons = defaultButtons) =>
-  useWaitingAlerts.setState((waiting) => [...waiting, { title, message, buttons }], true);
+export const showAlert: ShowAlert = (title, message, buttons = defaultButtons) => {
+  const alert = { title, message, buttons };
+  useWaitingAlerts.setState((waiting) => [...waiting, alert], true);
+  return () => useWaitingAlerts.setState((waiting) => waiting.filter((other) => other !== alert), true);
+};
 
 export function answerAlert(button: AlertButton) {
   useWaitingAlerts.setState(([_answered, ...waiting]) => waiting, true);

@@ -6,7 +6,6 @@ import { AppIcon, type AppIconName } from './AppIcon';
 import { AppText } from './AppText';
 import { Dialog } from './Dialog';
 import { PrimaryButton } from './PrimaryButton';
-import { SettlingView } from './SettlingView';
 import { useReducedMotion } from './useReducedMotion';
 
 interface Achievement {
@@ -60,9 +59,7 @@ export function AchievementModal({ achievement, visible, onClose, eyebrow = 'NUE
           {thresholdLabel}
         </AppText>
       </View>
-      <SettlingView content={title}>
-        <PrimaryButton label="¡Genial!" onPress={onClose} />
-      </SettlingView>
+      <PrimaryButton label="¡Genial!" onPress={onClose} />
     </Dialog>
   );
 }

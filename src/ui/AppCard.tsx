@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { spokenHint } from '#/platform/spokenHint';
 import { colors, createThemedStyleSheet, interactions, radii, shadows } from '#/theme';
 import { controlState } from './controlState';
 
@@ -61,7 +62,7 @@ export function AppCard({
     <Pressable
       role="button"
       aria-label={accessibilityLabel}
-      accessibilityHint={accessibilityHint}
+      {...spokenHint(accessibilityHint)}
       {...controlState({ disabled, loading, selected })}
       disabled={disabled || loading}
       onPress={onPress}

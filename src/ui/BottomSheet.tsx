@@ -147,7 +147,7 @@ const styles = createThemedStyleSheet(() => ({
     ...shadows.floating,
   },
   sheetOnTablet: { maxWidth: responsiveMaxWidths.modal, maxHeight: '88%', borderRadius: radii.xxl },
-  grabBar: { width: 46, height: 5, borderRadius: radii.pill, alignSelf: 'center', backgroundColor: colors.border },
+  grabBar: { width: 46, height: 5, borderRadius: radii.pill, alignSelf: 'center', backgroundColor: colors.track },
   header: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
   heading: { flex: 1, gap: spacing.xs },
   dimmed: { opacity: 0.7 },

@@ -16,7 +16,7 @@ interface DialogProps {
   maxWidth?: number;
   padding?: number;
   animationType?: 'fade' | 'none';
-  onBack: () => void;
+  onBack?: () => void;
   /** What screen readers call the room around the card; with it, a tap there goes back too. */
   backdropLabel?: string;
   /** The buttons, one under the other. */
@@ -73,7 +73,9 @@ export function Dialog({
                 {description}
               </AppText>
             ) : null}
-            <View style={styles.actions}>{children}</View>
+            <SettlingView content={title} style={styles.actions}>
+              {children}
+            </SettlingView>
           </ScrollView>
         </View>
         {/* After the card, so that the card is read first. */}

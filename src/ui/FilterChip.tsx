@@ -1,9 +1,9 @@
 import { ActivityIndicator, Platform, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { spokenHint } from '#/platform/spokenHint';
 import { colors, interactions, radii, spacing } from '#/theme';
 import { AppIcon, type AppIconName } from './AppIcon';
 import { AppText } from './AppText';
-import { pressedBySpace } from './pressedBySpace';
 
 interface FilterChipProps {
   label: string;
@@ -46,9 +46,8 @@ export function FilterChip({
     <Pressable
       role={isRadio ? 'radio' : 'button'}
       aria-label={label}
-      accessibilityHint={accessibilityHint}
+      {...spokenHint(accessibilityHint)}
       {...{ [Platform.OS === 'web' && !isRadio ? 'aria-pressed' : 'aria-checked']: selected }}
-      {...(isRadio && onPress && pressedBySpace(onPress))}
       aria-busy={loading}
       disabled={disabled || loading}
       hitSlop={5}

@@ -1,5 +1,6 @@
 import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { spokenHint } from '#/platform/spokenHint';
 import { colors, interactions, radii } from '#/theme';
 import { AppIcon, type AppIconName } from './AppIcon';
 import { controlState } from './controlState';
@@ -44,7 +45,7 @@ export function IconButton({
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
-      accessibilityHint={accessibilityHint}
+      {...spokenHint(accessibilityHint)}
       {...controlState({ disabled, loading, selected })}
       disabled={disabled || loading}
       hitSlop={6}

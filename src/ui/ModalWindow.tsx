@@ -9,22 +9,43 @@ interface ModalWindowProps {
   /** The native id of a text that explains it. */
   describedBy?: string;
   animationType: 'slide' | 'fade' | 'none';
-  /** Runs on the system's back action, on Escape and when the student is taken to another screen. */
-  onBack: () => void;
+  /**
+   * Runs on the system's back action, on Escape and when the student is taken to another screen. Without it the window
+   * stays open, and a browser's back button leads away below it.
+   */
+  onBack?: () => void;
   children: ReactNode;
+}
+
+const backActions: (() => void)[] = [];
+
+/** What a browser's back button does while a sheet or dialog is open: the same as Escape. */
+export function closeTopWindow() {
+  const goBack = backActions.at(-1);
+  goBack?.();
+  return goBack !== undefined;
 }
 
 /** The window under every sheet and dialog. */
 export function ModalWindow({ visible, name, describedBy, animationType, onBack, children }: ModalWindowProps) {
   const isFocused = useScreenIsFocused();
   const leave = useEffectEvent(() => {
-    if (visible) onBack();
+    if (visible) onBack?.();
   });
   useEffect(() => {
     if (!isFocused) leave();
   }, [isFocused]);
 
   const isShown = visible && isFocused;
+  const closes = isShown && onBack !== undefined;
+  const goBack = useEffectEvent(() => onBack?.());
+  useEffect(() => {
+    if (!closes) return undefined;
+    const action = () => goBack();
+    backActions.push(action);
+    return () => void backActions.splice(backActions.indexOf(action), 1);
+  }, [closes]);
+
   // Built when it opens: a browser draws the window that was built last on top.
   const [isBuilt, setIsBuilt] = useState(isShown);
   if (isShown && !isBuilt) setIsBuilt(true);

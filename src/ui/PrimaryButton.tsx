@@ -1,5 +1,6 @@
 import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { spokenHint } from '#/platform/spokenHint';
 import { buttonHeights, colors, createThemedValue, interactions, radii, spacing } from '#/theme';
 import { AppIcon, type AppIconName } from './AppIcon';
 import { AppText, type TextVariant } from './AppText';
@@ -56,7 +57,7 @@ export function PrimaryButton({
     <Pressable
       role="button"
       aria-label={accessibilityLabel}
-      accessibilityHint={accessibilityHint}
+      {...spokenHint(accessibilityHint)}
       {...controlState({ disabled, loading, selected })}
       disabled={isInert}
       hitSlop={4}

@@ -43,7 +43,7 @@ export function SearchInput({
         styles.shell,
         {
           minHeight: buttonHeights[size],
-          borderColor: error ? colors.danger : isFocused ? colors.primary : colors.border,
+          borderColor: error ? colors.danger : isFocused ? colors.primary : colors.track,
           backgroundColor: variant === 'filled' ? colors.surface : 'transparent',
           opacity: disabled ? interactions.disabledOpacity : 1,
         },

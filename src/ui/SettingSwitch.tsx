@@ -1,8 +1,8 @@
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { spokenHint } from '#/platform/spokenHint';
 import { colors, interactions, radii, spacing } from '#/theme';
 import { AppText } from './AppText';
-import { pressedBySpace } from './pressedBySpace';
 
 interface SettingSwitchProps {
   title: string;
@@ -21,9 +21,8 @@ export function SettingSwitch({ title, description, value, onValueChange, style 
       role="switch"
       aria-checked={value}
       aria-label={title}
-      accessibilityHint={description}
+      {...spokenHint(description)}
       onPress={toggle}
-      {...pressedBySpace(toggle)}
       style={({ pressed }) => [styles.row, pressed && { opacity: interactions.pressedOpacity }, style]}
     >
       <View style={styles.texts}>

@@ -13,6 +13,7 @@ import { useAppColorScheme } from '#/core/colorScheme';
 import { spokenHint } from '#/platform/spokenHint';
 import { colors, createThemedStyleSheet, interactions, radii, spacing, typography } from '#/theme';
 import { AppText, type TextVariant, useTextScale } from './AppText';
+import { useAnnounced } from './useAnnounced';
 
 export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'editable' | 'secureTextEntry'> {
   label: string;
@@ -48,7 +49,7 @@ export function TextField({
   secure = false,
   prefix,
   suffix,
-  accentColor = colors.border,
+  accentColor = colors.track,
   variant = 'bodySm',
   align,
   style,
@@ -58,6 +59,7 @@ export function TextField({
   ...input
 }: TextFieldProps) {
   useAppColorScheme();
+  useAnnounced(error);
   const scale = useTextScale();
   const [isFocused, setIsFocused] = useState(false);
   const [isMasked, setIsMasked] = useState(secure);

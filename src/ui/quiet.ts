@@ -5,7 +5,7 @@ import { useScreenIsFocused } from './useScreenIsFocused';
 /** How many places ask for quiet. */
 const useRequests = create(() => 0);
 
-/** While the student is at a question here, or at an alert: what can wait doesn't come over it. */
+/** While the student is at a question or a result here, or at an alert: what can wait doesn't come over it. */
 export function useKeepQuiet(isNeeded = true) {
   const isFocused = useScreenIsFocused();
   const asks = isNeeded && isFocused;

@@ -21,7 +21,7 @@ export function ExamBar(exam: ExamPartProps) {
   const isLast = position === questions.length - 1;
   const goTo = (index: number) => changeExam(sessionId, { type: 'GO_TO', index });
   return (
-    <View style={[styles.bar, { borderTopColor: colors.border, backgroundColor: colors.surface }]}>
+    <View style={[styles.bar, { borderTopColor: colors.track, backgroundColor: colors.surface }]}>
       <ResponsiveContainer maxWidth="question" contentStyle={styles.content}>
         <View style={styles.pair}>
           <SessionAction
@@ -29,6 +29,7 @@ export function ExamBar(exam: ExamPartProps) {
             label={isMarked ? 'Marcada' : 'Marcar'}
             name={isMarked ? 'Quitar marca' : 'Marcar pregunta'}
             isOn={isMarked}
+            selected={isMarked}
             color={colors.accent}
             softColor={colors.purpleSoft}
             onPress={() => changeExam(sessionId, { type: 'TOGGLE_MARK', questionId: question.id })}

@@ -1,4 +1,4 @@
-import { useEffectEvent, useLayoutEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { clock } from '#/core/clock';
 import { showAlert } from '#/platform/showAlert';
@@ -20,6 +20,7 @@ const warnings: Record<WarningMinutes, [title: string, message: string]> = {
 export function ExamClock({ sessionId, questions }: ExamPartProps) {
   const endsAt = useExam(sessionId, (exam) => exam.endsAt);
   const [seconds, setSeconds] = useState(() => remainingSeconds(endsAt, clock.now()));
+  const takeWarningBack = useRef(() => {});
   const tick = useEffectEvent(() => {
     if (AppState.currentState === 'background') return; // Another tab may have the student, and the say.
     const exam = useExamSessionStore.getState().sessions[sessionId];
@@ -30,9 +31,10 @@ export function ExamClock({ sessionId, questions }: ExamPartProps) {
     if (left === 0) handInExam(sessionId, 'expired', questions);
     for (const minutes of dueWarnings(exam, now)) {
       changeExam(sessionId, { type: 'SHOW_WARNING', minutes });
-      showAlert(...warnings[minutes]);
+      takeWarningBack.current = showAlert(...warnings[minutes]);
     }
   });
+  useEffect(() => () => takeWarningBack.current(), []);
   // Before anything is painted: an exam whose time is over goes straight to its result.
   useLayoutEffect(() => {
     tick();

@@ -1,4 +1,4 @@
-import { memo, useCallback, useEffect, useState } from 'react';
+import { memo, useCallback, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { changeExam } from '#/study/exams/examSessionStore';
@@ -9,39 +9,41 @@ import { useKeepQuiet } from '#/ui/quiet';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { AnswerOptions } from '../question/AnswerOptions';
-import { PictureColumns, useIsWide } from '../question/QuestionCard';
+import { PictureColumns, QuestionStart, useIsWide } from '../question/QuestionCard';
 import { QuestionPassage } from '../question/QuestionPrompt';
 import { RichQuestionContent } from '../question/RichQuestionContent';
 import { useQuestionScroll } from '../question/useQuestionScroll';
 import { ExamBar } from './ExamBar';
 import { ExamHeader } from './ExamHeader';
 import { type ExamPartProps, useAnsweredCount, useCurrentQuestion, useExam } from './examState';
+import { LeaveDialog } from './LeaveDialog';
 
 /** The questions stay as they were when the exam was opened, whatever is loaded later. */
 export function ExamPage({ sessionId, questions: found }: ExamPartProps) {
   const [questions] = useState(found);
   const exam = { sessionId, questions };
-  const { question } = useCurrentQuestion(exam);
+  const { position, question } = useCurrentQuestion(exam);
   const isWide = useIsWide(question);
 
   useKeepQuiet();
-  const { scrollView, followed, toTop } = useQuestionScroll();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every question begins at its top
-  useEffect(toTop, [question.id]);
+  const { scrollView, followed, start } = useQuestionScroll(question, { keepsReadingPlace: true });
 
   return (
     <ScreenContainer scroll={false} edges={['top', 'left', 'right', 'bottom']}>
       <ExamHeader {...exam} />
       <ScrollView ref={scrollView} {...followed} style={layout.fill} showsVerticalScrollIndicator={false}>
         <ResponsiveContainer maxWidth={isWide ? 'wide' : 'question'} contentStyle={layout.content}>
-          <Facts {...exam} question={question} />
-          <PictureColumns question={question} isWide={isWide} style={styles.card}>
-            <Prompt question={question} hidesImages={isWide} />
-            <Answer sessionId={sessionId} question={question} />
-          </PictureColumns>
+          <QuestionStart ref={start} question={question} number={position + 1}>
+            <Facts {...exam} question={question} />
+            <PictureColumns question={question} isWide={isWide} style={styles.card}>
+              <Prompt question={question} hidesImages={isWide} />
+              <Answer sessionId={sessionId} question={question} />
+            </PictureColumns>
+          </QuestionStart>
         </ResponsiveContainer>
       </ScrollView>
       <ExamBar {...exam} />
+      <LeaveDialog sessionId={sessionId} />
     </ScreenContainer>
   );
 }

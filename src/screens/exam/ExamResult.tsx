@@ -12,6 +12,7 @@ import { AppIcon, type AppIconName } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { ProgressBar } from '#/ui/ProgressBar';
+import { useKeepQuiet } from '#/ui/quiet';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { responsiveBreakpoints, useResponsiveLayout } from '#/ui/responsive';
 import { ScreenContainer } from '#/ui/ScreenContainer';
@@ -26,6 +27,7 @@ interface ExamResultProps {
 }
 
 export function ExamResult({ result, session }: ExamResultProps) {
+  useKeepQuiet();
   const { openTab } = useStack();
   const { rawScore, percentageCorrect, estimatedScore } = result;
   // The score shows at once; what has to be scrolled to is drawn behind it.
@@ -86,15 +88,15 @@ function Details({ result, session }: ExamResultProps) {
         title="Fortalezas"
         icon="sparkles"
         color={colors.success}
-        topics={strengths.filter(({ correct }) => correct > 0)}
-        none="Esta vez ningún tema tuvo aciertos."
+        topics={strengths.filter(isStrength)}
+        none="Esta vez ningún tema llegó al 60 %."
       />
       <InsightList
         title="Temas que debes reforzar"
         icon="retry"
         color={colors.warning}
-        topics={reinforcementTopics.filter(({ correct, total }) => correct < total)}
-        none="Respondiste bien todas las preguntas."
+        topics={reinforcementTopics.filter((topic) => !isStrength(topic))}
+        none="Ningún tema quedó bajo el 60 %."
       />
       <AppCard variant="soft" style={styles.row}>
         <AppIcon name="info" size={20} color={colors.primary} />
@@ -181,6 +183,8 @@ function SubjectResult({ score }: { score: SubjectScore }) {
     </AppCard>
   );
 }
+
+const isStrength = ({ percentageCorrect }: TopicInsight) => percentageCorrect >= 60;
 
 interface InsightListProps {
   title: string;

@@ -2,7 +2,6 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { colors, interactions, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
-import { pressedBySpace } from '#/ui/pressedBySpace';
 
 interface RadioCardProps {
   title: string;
@@ -14,13 +13,12 @@ interface RadioCardProps {
 /** One of several in a `radiogroup`. */
 export function RadioCard({ title, description, selected, onPress }: RadioCardProps) {
   useAppColorScheme();
-  const color = selected ? colors.primary : colors.border;
+  const color = selected ? colors.primary : colors.track;
   return (
     <Pressable
       role="radio"
       aria-checked={selected}
       onPress={onPress}
-      {...pressedBySpace(onPress)}
       style={({ pressed }) => [
         styles.card,
         { borderColor: color, backgroundColor: selected ? colors.blueSoft : colors.surface },

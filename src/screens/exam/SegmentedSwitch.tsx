@@ -2,7 +2,6 @@ import { Pressable, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { colors, createThemedStyleSheet, interactions, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
-import { pressedBySpace } from '#/ui/pressedBySpace';
 
 interface SegmentedSwitchProps {
   label: string;
@@ -25,7 +24,6 @@ export function SegmentedSwitch({ label, options, chosen, onChange }: SegmentedS
             role="radio"
             aria-checked={isChosen}
             onPress={press}
-            {...pressedBySpace(press)}
             style={({ pressed }) => [
               styles.segment,
               isChosen && styles.chosen,

@@ -3,7 +3,6 @@ import { useAppColorScheme } from '#/core/colorScheme';
 import { type SubjectId, subjects } from '#/core/subjects';
 import { interactions, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
-import { pressedBySpace } from '#/ui/pressedBySpace';
 
 interface SubjectButtonsProps {
   /** What is chosen here, for screen readers. */
@@ -28,7 +27,6 @@ export function SubjectButtons({ label, chosen, onPress, isSingle = false }: Sub
             aria-checked={isChosen}
             aria-label={name}
             onPress={press}
-            {...pressedBySpace(press)}
             style={({ pressed }) => [
               styles.button,
               { borderColor: isChosen ? color : softColor, backgroundColor: softColor },

@@ -1,8 +1,19 @@
 import { useStack } from '#/routes/useStack';
 import { EmptyState } from '#/ui/states';
 
+interface ToExamSetupProps {
+  title: string;
+  description?: string;
+  label: string;
+  onLeave?: () => void;
+}
+
 /** Stands where an exam was expected, and leads to a new one. */
-export function ToExamSetup({ title, label }: { title: string; label: string }) {
+export function ToExamSetup({ label, onLeave, ...texts }: ToExamSetupProps) {
   const { replace } = useStack();
-  return <EmptyState title={title} actionLabel={label} onAction={() => replace('ExamSetup')} />;
+  const leave = () => {
+    onLeave?.();
+    replace('ExamSetup');
+  };
+  return <EmptyState {...texts} actionLabel={label} onAction={leave} />;
 }

@@ -108,7 +108,7 @@ function QuestionList<Row>({
         }
       />
       {rows.length > 0 ? (
-        <View style={[styles.footer, { borderTopColor: colors.border, backgroundColor: colors.surface }]}>
+        <View style={[styles.footer, { borderTopColor: colors.track, backgroundColor: colors.surface }]}>
           <ResponsiveContainer>
             <PrimaryButton
               size="lg"

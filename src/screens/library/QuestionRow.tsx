@@ -9,7 +9,6 @@ import { AppCard } from '#/ui/AppCard';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { IconButton } from '#/ui/IconButton';
-import { pressedBySpace } from '#/ui/pressedBySpace';
 import { InlineText } from '../question/RichQuestionContent';
 
 interface QuestionRowProps {
@@ -83,7 +82,6 @@ function Checkbox({ isTicked, onPress }: { isTicked: boolean; onPress: () => voi
       aria-checked={isTicked}
       aria-label={isTicked ? 'Quitar de selección' : 'Seleccionar pregunta'}
       onPress={onPress}
-      {...pressedBySpace(onPress)}
       style={({ pressed }) => [styles.touchArea, pressed && { opacity: interactions.pressedOpacity }]}
     >
       <View

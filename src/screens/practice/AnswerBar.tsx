@@ -9,6 +9,7 @@ import { AppText } from '#/ui/AppText';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { SettlingView } from '#/ui/SettlingView';
+import { useAnnounced } from '#/ui/useAnnounced';
 import { letterOf, type QuestionPartProps, useGivenAnswer } from '../question/questionState';
 import { useSessionAlert } from './useSessionAlert';
 
@@ -20,15 +21,18 @@ export function AnswerBar({ run, question }: QuestionPartProps) {
   const isLast = run.questions.at(-1) === question;
   const advance = useAdvance({ run, question });
 
+  const status = statusOf(question, given, choice);
+  useAnnounced(status);
+
   return (
-    <View style={[styles.bar, { borderTopColor: colors.border, backgroundColor: colors.surface }]}>
+    <View style={[styles.bar, { borderTopColor: colors.track, backgroundColor: colors.surface }]}>
       <ResponsiveContainer maxWidth="question" contentStyle={styles.content}>
         <AppText
           variant="caption"
           tone={given ? (given.correct ? 'success' : 'danger') : 'secondary'}
           aria-live="polite"
         >
-          {statusOf(question, given, choice)}
+          {status}
         </AppText>
         <SettlingView content={`${question.id} ${given ? 'answered' : 'open'}`}>
           <PrimaryButton

@@ -2,10 +2,10 @@ import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { spokenHint } from '#/platform/spokenHint';
 import type { PracticeRun } from '#/study/practice/practiceRun';
 import { colors, interactions, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
-import { pressedBySpace } from '#/ui/pressedBySpace';
 
 export const FastModeSwitch = memo(function FastModeSwitch({ run }: { run: PracticeRun }) {
   useAppColorScheme();
@@ -16,13 +16,12 @@ export const FastModeSwitch = memo(function FastModeSwitch({ run }: { run: Pract
       role="switch"
       aria-checked={isOn}
       aria-label="Modo rápido sin explicación"
-      accessibilityHint="Oculta la explicación inmediata y avanza automáticamente al responder."
+      {...spokenHint('Oculta la explicación inmediata y avanza automáticamente al responder.')}
       onPress={toggleFast}
-      {...pressedBySpace(toggleFast)}
       style={({ pressed }) => [
         styles.row,
         {
-          borderColor: isOn ? colors.primary : colors.border,
+          borderColor: isOn ? colors.primary : colors.track,
           backgroundColor: isOn ? colors.blueSoft : colors.surface,
         },
         pressed && { opacity: interactions.pressedOpacity },

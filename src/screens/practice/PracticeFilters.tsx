@@ -5,7 +5,6 @@ import type { PracticeFilterId } from '#/study/practice/practiceSubjects';
 import { colors, interactions, radii, spacing } from '#/theme';
 import { AppIcon, type AppIconName } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
-import { pressedBySpace } from '#/ui/pressedBySpace';
 import { type Tone, toneColors } from '#/ui/tones';
 
 export interface PracticeFilterOption {
@@ -60,10 +59,9 @@ export const PracticeFilters = memo(function PracticeFilters({ value, onChange }
             aria-checked={isSelected}
             aria-label={label}
             onPress={choose}
-            {...pressedBySpace(choose)}
             style={({ pressed }) => [
               styles.option,
-              { backgroundColor: colors.surface, borderColor: isSelected ? color : colors.border },
+              { backgroundColor: colors.surface, borderColor: isSelected ? color : colors.track },
               isSelected && { backgroundColor: `${color}14` },
               pressed && { opacity: interactions.pressedOpacity },
             ]}

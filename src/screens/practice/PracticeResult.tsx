@@ -14,12 +14,14 @@ import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { FadeIn } from '#/ui/FadeIn';
 import { PrimaryButton } from '#/ui/PrimaryButton';
+import { useKeepQuiet } from '#/ui/quiet';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { AnswerReview } from './AnswerReview';
 
 export function PracticeResult({ run }: { run: PracticeRun }) {
+  useKeepQuiet();
   const { questions } = run;
   const answers = useStore(run, (state) => state.answers);
   const ids = questions.map(({ id }) => id);

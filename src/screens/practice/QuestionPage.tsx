@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { useStore } from 'zustand';
 import type { PracticeRun } from '#/study/practice/practiceRun';
@@ -21,9 +20,7 @@ export function QuestionPage({ run }: { run: PracticeRun }) {
   const isWide = useIsWide(question);
 
   useKeepQuiet();
-  const { scrollView, followed, reveal, toTop } = useQuestionScroll();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every question begins at its top
-  useEffect(toTop, [question.id]);
+  const { scrollView, followed, reveal, start } = useQuestionScroll(question);
 
   const parts = { run, question };
   return (
@@ -31,11 +28,11 @@ export function QuestionPage({ run }: { run: PracticeRun }) {
       <SessionHeader {...parts} />
       <ScrollView ref={scrollView} {...followed} style={styles.fill} showsVerticalScrollIndicator={false}>
         <ResponsiveContainer maxWidth={isWide ? 'wide' : 'question'} contentStyle={styles.content}>
-          <QuestionCard {...parts} isWide={isWide} />
+          <QuestionCard {...parts} ref={start} isWide={isWide} />
+          <Feedback key={question.id} {...parts} onLayout={reveal} />
           <SessionActions {...parts} />
           <FastModeSwitch run={run} />
           <Hint {...parts} onLayout={reveal} />
-          <Feedback key={question.id} {...parts} onLayout={reveal} />
         </ResponsiveContainer>
       </ScrollView>
       <AnswerBar {...parts} />

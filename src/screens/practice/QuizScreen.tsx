@@ -12,6 +12,7 @@ import type { Question } from '#/study/questions/questionSchema';
 import { useQuestionBank } from '#/study/questions/useQuestionBank';
 import { useStudyStore } from '#/study/record/studyStore';
 import { ScreenContainer } from '#/ui/ScreenContainer';
+import { SettlingView } from '#/ui/SettlingView';
 import { EmptyState } from '#/ui/states';
 import { Loaded } from '#/ui/states/Loaded';
 import { PracticeResult } from './PracticeResult';
@@ -62,7 +63,11 @@ function OpenPractice({ questions, sessionId, progress }: OpenPracticeProps) {
   const isOver = useStore(run, (state) => state.isOver);
   useEffect(() => usePracticeSessionStore.subscribe(run.getState().follow), [run]);
   useKeptProgress(run, sessionId !== undefined);
-  return isOver ? <PracticeResult run={run} /> : <QuestionPage run={run} />;
+  return (
+    <SettlingView content={isOver} style={{ flex: 1 }}>
+      {isOver ? <PracticeResult run={run} /> : <QuestionPage run={run} />}
+    </SettlingView>
+  );
 }
 
 /** A practice without a record is kept with its place in the app: browsers remember that over reloads. */

@@ -1,18 +1,21 @@
 import { useNavigation } from '@react-navigation/native';
-import { useCallback } from 'react';
+import { useCallback, useEffect, useRef } from 'react';
 import { showAlert } from '#/platform/showAlert';
 import type { AlertButton } from '#/platform/showAlert.types';
 
-/** An alert about the practice on this screen. Answered after the student was taken elsewhere, it only closes. */
+/** An alert about what is on this screen: it goes with it, and answered late it only closes. */
 export function useSessionAlert() {
   const navigation = useNavigation();
+  const takeBack = useRef(() => {});
+  useEffect(() => () => takeBack.current(), []);
   return useCallback(
-    (title: string, message: string, buttons: readonly AlertButton[]) =>
-      showAlert(
+    (title: string, message: string, buttons?: readonly AlertButton[]) => {
+      takeBack.current = showAlert(
         title,
         message,
-        buttons.map((button) => ({ ...button, onPress: () => navigation.isFocused() && button.onPress?.() })),
-      ),
+        buttons?.map((button) => ({ ...button, onPress: () => navigation.isFocused() && button.onPress?.() })),
+      );
+    },
     [navigation],
   );
 }

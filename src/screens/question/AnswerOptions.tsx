@@ -1,11 +1,11 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { spokenHint } from '#/platform/spokenHint';
 import type { Question } from '#/study/questions/questionSchema';
 import { colors, createThemedStyleSheet, createThemedValue, interactions, radii, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
-import { pressedBySpace } from '#/ui/pressedBySpace';
 import { letterOf } from './questionState';
 import { RichQuestionContent } from './RichQuestionContent';
 
@@ -68,12 +68,11 @@ const AnswerOption = memo(function AnswerOption({
       role="radio"
       aria-checked={isChosen}
       aria-disabled={isClosed}
-      accessibilityHint={
-        isClosed ? 'La respuesta ya fue confirmada.' : 'Toca dos veces para seleccionar esta alternativa.'
-      }
+      {...spokenHint(
+        isClosed ? 'La respuesta ya fue confirmada.' : 'Toca dos veces para seleccionar esta alternativa.',
+      )}
       disabled={isClosed}
       onPress={press}
-      {...pressedBySpace(press)}
       style={({ pressed }) => [
         layout.option,
         { borderColor: border, backgroundColor: background },
@@ -97,7 +96,7 @@ const AnswerOption = memo(function AnswerOption({
 
 const looks = createThemedValue(() => {
   const open = {
-    border: colors.border,
+    border: colors.track,
     background: colors.surface,
     badge: colors.surfaceMuted,
     letter: colors.text,

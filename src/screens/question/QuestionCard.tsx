@@ -1,7 +1,8 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useStore } from 'zustand';
 import type { Question } from '#/study/questions/questionSchema';
+import { askedIn } from '#/study/questions/readingPrompt';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
@@ -11,10 +12,14 @@ import { QuestionPrompt } from './QuestionPrompt';
 import { type QuestionPartProps, useGivenAnswer } from './questionState';
 import { RichQuestionContent } from './RichQuestionContent';
 
-export function QuestionCard({ run, question, isWide }: QuestionPartProps & { isWide: boolean }) {
+interface QuestionCardProps extends QuestionPartProps, Pick<QuestionStartProps, 'ref'> {
+  isWide: boolean;
+}
+
+export function QuestionCard({ run, question, isWide, ref }: QuestionCardProps) {
   const { topic, difficulty } = question;
   return (
-    <>
+    <QuestionStart ref={ref} question={question} number={run.questions.indexOf(question) + 1}>
       <View style={styles.facts}>
         <AppText variant="caption" tone="brand" style={styles.topic}>
           {topic}
@@ -28,9 +33,27 @@ export function QuestionCard({ run, question, isWide }: QuestionPartProps & { is
         <Competency question={question} />
         <PracticeAnswer run={run} question={question} />
       </PictureColumns>
-    </>
+    </QuestionStart>
   );
 }
+
+interface QuestionStartProps {
+  ref: Ref<View>;
+  question: Question;
+  number: number;
+  children: ReactNode;
+}
+
+/** Where keyboard and screen reader come to when another question is shown: its name is what is asked. */
+export const QuestionStart = ({ question, number, ...view }: QuestionStartProps) => (
+  <View
+    {...view}
+    tabIndex={-1}
+    role="group"
+    aria-label={`Pregunta ${number}. ${askedIn(question)}`}
+    style={layout.question}
+  />
+);
 
 /** Whether the window has room for a question's pictures beside the rest. */
 export function useIsWide({ promptRichContent }: Question) {
@@ -91,6 +114,7 @@ const Competency = ({ question: { competency, skill } }: { question: Question })
 );
 
 const layout = StyleSheet.create({
+  question: { gap: spacing.md },
   columns: { flexDirection: 'row', gap: spacing.xl },
   pictures: { flex: 0.9 },
   main: { gap: spacing.lg },

@@ -5,7 +5,6 @@ import { colors, createThemedStyleSheet, interactions, radii, spacing } from '#/
 import { AppText } from '#/ui/AppText';
 import { BottomSheet } from '#/ui/BottomSheet';
 import { PrimaryButton } from '#/ui/PrimaryButton';
-import { pressedBySpace } from '#/ui/pressedBySpace';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { TextField } from '#/ui/TextField';
 
@@ -89,7 +88,6 @@ const ReasonRow = ({ label, chosen, disabled, onPress }: ReasonRowProps) => (
     aria-disabled={disabled}
     disabled={disabled}
     onPress={onPress}
-    {...(disabled ? undefined : pressedBySpace(onPress))}
     style={[styles.reason, chosen && styles.chosenReason]}
   >
     <View style={[styles.circle, chosen && styles.chosenCircle]}>{chosen ? <View style={styles.dot} /> : null}</View>
@@ -110,7 +108,7 @@ const styles = createThemedStyleSheet(() => ({
     paddingHorizontal: spacing.md,
     paddingVertical: spacing.sm,
     borderWidth: 1,
-    borderColor: colors.border,
+    borderColor: colors.track,
     borderRadius: radii.sm,
   },
   chosenReason: { borderColor: colors.primary, backgroundColor: colors.blueSoft },

@@ -5,10 +5,11 @@ import type { QuestionChart as Chart, RichContentBlock, DataTable as Table } fro
 import { inlineSegments } from '#/study/questions/richText';
 import { colors, createThemedStyleSheet, spacing } from '#/theme';
 import { DataTable } from './DataTable';
+import { keptTogether } from './keptTogether';
 import { MathExpression } from './MathExpression';
 import { QuestionChart } from './QuestionChart';
 import { type ImageResource, QuestionImage } from './QuestionImage';
-import { ScaledText } from './ScaledText';
+import { ScaledText, useReadingScale } from './ScaledText';
 
 /** What blocks refer to by id instead of carrying it. */
 export interface QuestionResources {
@@ -51,6 +52,9 @@ export const RichQuestionContent = memo(function RichQuestionContent({
   );
 });
 
+/** What the narrowest phone shows in one line of an alternative. */
+const FORMULA_LENGTH = 24;
+
 interface InlineTextProps extends Pick<TextProps, 'numberOfLines'> {
   text: string;
   style: StyleProp<TextStyle>;
@@ -58,7 +62,14 @@ interface InlineTextProps extends Pick<TextProps, 'numberOfLines'> {
 
 /** A text with the formulas that stand inside it. */
 export function InlineText({ text, ...look }: InlineTextProps) {
-  const segments = useMemo(() => inlineSegments(text), [text]);
+  const longest = Math.floor(FORMULA_LENGTH / useReadingScale());
+  const segments = useMemo(
+    () =>
+      inlineSegments(text).map((segment) =>
+        segment.type === 'text' ? { ...segment, value: keptTogether(segment.value, longest) } : segment,
+      ),
+    [text, longest],
+  );
   return (
     <ScaledText {...look}>
       {segments.map((segment, at) =>

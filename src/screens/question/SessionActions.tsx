@@ -3,6 +3,7 @@ import { useStore } from 'zustand';
 import { colors, interactions, radii, spacing } from '#/theme';
 import { AppIcon, type AppIconName } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
+import { controlState } from '#/ui/controlState';
 import { QuestionReport } from './QuestionReport';
 import { type QuestionPartProps, useGivenAnswer, useMark } from './questionState';
 
@@ -18,6 +19,7 @@ export function SessionActions(part: QuestionPartProps) {
         label={isMarked ? 'Marcada' : 'Marcar'}
         name={isMarked ? 'Quitar marca' : 'Marcar pregunta'}
         isOn={isMarked}
+        selected={isMarked}
         color={colors.primary}
         softColor={colors.blueSoft}
         onPress={toggleMarked}
@@ -58,6 +60,8 @@ interface SessionActionProps {
   /** What screen readers say: what a press does. */
   name: string;
   isOn: boolean;
+  /** Of a button that stays pressed. */
+  selected?: boolean;
   expanded?: boolean;
   disabled?: boolean;
   color: string;
@@ -70,6 +74,7 @@ export const SessionAction = ({
   label,
   name,
   isOn,
+  selected,
   expanded,
   disabled,
   color,
@@ -80,12 +85,12 @@ export const SessionAction = ({
     role="button"
     aria-label={name}
     aria-expanded={expanded}
-    aria-disabled={disabled}
+    {...controlState({ disabled, selected })}
     disabled={disabled}
     onPress={onPress}
     style={({ pressed }) => [
       styles.action,
-      { borderColor: isOn ? color : colors.border, backgroundColor: isOn ? softColor : colors.surface },
+      { borderColor: isOn ? color : colors.track, backgroundColor: isOn ? softColor : colors.surface },
       pressed && { opacity: interactions.pressedOpacity },
     ]}
   >

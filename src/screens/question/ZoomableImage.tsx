@@ -3,6 +3,7 @@ import { Image, type ImageSourcePropType, Pressable, type StyleProp, View, type 
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { clamp } from '#/core/numbers';
+import { spokenHint } from '#/platform/spokenHint';
 import { colors, createThemedStyleSheet, interactions, radii, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
@@ -31,7 +32,7 @@ export const ZoomableImage = memo(function ZoomableImage({
       <Pressable
         role="button"
         aria-label={`Ampliar imagen: ${alt}`}
-        accessibilityHint="Abre una vista con controles de zoom"
+        {...spokenHint('Abre una vista con controles de zoom')}
         onPress={() => setIsOpen(true)}
         style={[styles.preview, { aspectRatio }, style]}
       >

@@ -1,14 +1,34 @@
-import { useRef } from 'react';
-import type { LayoutChangeEvent, ScrollView, ScrollViewProps } from 'react-native';
+import { useEffect, useRef } from 'react';
+import type { LayoutChangeEvent, ScrollView, ScrollViewProps, View } from 'react-native';
+import { moveFocus } from '#/platform/moveFocus';
+import type { Question } from '#/study/questions/questionSchema';
+import { readingTextOf } from '#/study/questions/readingPrompt';
+import { spacing } from '#/theme';
 import { useReducedMotion } from '#/ui/useReducedMotion';
 
-/** How much of the window something new may take at first: the answers above it stay in sight. */
-const SHARE = 1 / 4;
+interface Options {
+  /** Questions on one text follow each other: the student stays where it was being read. */
+  keepsReadingPlace?: boolean;
+}
 
-export function useQuestionScroll() {
+/** Where the student stands on a page that shows one question after the other. */
+export function useQuestionScroll(question: Question, { keepsReadingPlace = false }: Options = {}) {
   const reducesMotion = useReducedMotion();
   const scrollView = useRef<ScrollView>(null);
   const window = useRef({ top: 0, height: 0 });
+  /** What keyboard and screen reader are taken to. */
+  const start = useRef<View>(null);
+
+  const shown = useRef(question);
+  useEffect(() => {
+    const before = shown.current;
+    if (before.id === question.id) return;
+    shown.current = question;
+    const text = keepsReadingPlace && readingTextOf(question);
+    if (window.current.top > 0 && !(text && text === readingTextOf(before)))
+      scrollView.current?.scrollTo({ y: 0, animated: false });
+    if (start.current) moveFocus(start.current);
+  }, [question, keepsReadingPlace]);
 
   const followed: ScrollViewProps = {
     onLayout: ({ nativeEvent }) => {
@@ -19,14 +39,12 @@ export function useQuestionScroll() {
     },
     scrollEventThrottle: 100,
   };
-  /** Scrolls on until something new can be seen to begin; its `onLayout` calls it. */
+  /** Scrolls only as far as all of something new can be seen, or else its beginning; its `onLayout` calls it. */
   const reveal = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
     const { top, height } = window.current;
-    const y = layout.y + Math.min(layout.height, height * SHARE) - height;
+    const missing = layout.height + 2 * spacing.md - height;
+    const y = layout.y - spacing.md + Math.min(0, missing);
     if (y > top) scrollView.current?.scrollTo({ y, animated: !reducesMotion });
   };
-  const toTop = () => {
-    if (window.current.top > 0) scrollView.current?.scrollTo({ y: 0, animated: false });
-  };
-  return { scrollView, followed, reveal, toTop };
+  return { scrollView, followed, reveal, start };
 }

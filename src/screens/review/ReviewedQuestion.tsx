@@ -51,7 +51,7 @@ export function ReviewedQuestion({
       </View>
       <Prompt question={question} />
       {children}
-      <View style={[styles.hairline, { backgroundColor: colors.border }]} />
+      <View style={[styles.hairline, { backgroundColor: colors.track }]} />
       <Explanation label="EXPLICACIÓN" text={question.explanation} />
     </View>
   );

@@ -1,4 +1,5 @@
 import { storageKeys } from '#/core/storageKeys';
+import { telemetryService } from '#/core/telemetryService';
 import { appStorage } from '#/platform/appStorage';
 import { type Question, safeParseQuestion, withFlatView } from './questionSchema';
 
@@ -15,8 +16,8 @@ async function storedItems(): Promise<unknown[]> {
     const chunks = await Promise.all(index.chunkKeys.map(read));
     return chunks.filter(Array.isArray).flat();
   } catch (error) {
-    if (error instanceof SyntaxError) return []; // Half a pack is none: the other sources answer.
-    throw error;
+    telemetryService.recordError(error);
+    return []; // Half a pack is none: the other sources answer.
   }
 }
 

@@ -28,3 +28,7 @@ export function parseStructuredReadingPrompt(blocks: readonly RichContentBlock[]
 /** What is asked, without the text that has to be read for it. */
 export const askedIn = ({ prompt, promptRichContent }: Question) =>
   parseStructuredReadingPrompt(promptRichContent)?.question ?? prompt;
+
+/** The text that has to be read for a question, to tell whether another one is about it too. */
+export const readingTextOf = ({ passageId, context, promptRichContent }: Question) =>
+  passageId || context || parseStructuredReadingPrompt(promptRichContent)?.paragraphs.join('\n');

@@ -33,11 +33,11 @@ test('takes both lists of the configuration, keeps them over a restart and lifts
   expect(await idsOf(restarted())).toEqual([]);
 });
 
-test('a failed read is tried again', async () => {
+test('a list that cannot be read counts as empty, and is tried again', async () => {
   stored.set(KEY, '{"questionIds":["a"]}');
   const service = restarted();
   jest.spyOn(appStorage, 'getItem').mockRejectedValueOnce(new Error('busy'));
-  await expect(service.getSuspendedIds()).rejects.toThrow('busy');
+  expect(await idsOf(service)).toEqual([]);
   expect(await idsOf(service)).toEqual(['a']);
 });
 

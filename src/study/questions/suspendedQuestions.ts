@@ -3,6 +3,8 @@ import { storageKeys } from '#/core/storageKeys';
 import { telemetryService } from '#/core/telemetryService';
 import { appStorage } from '#/platform/appStorage';
 
+const PATIENCE_MS = 2000;
+
 let suspendedIds: ReadonlySet<string> = new Set();
 /** From the device, or from the cloud, which is newer. */
 let isKnown = false;
@@ -38,8 +40,10 @@ export const contentModerationService = {
     return reading;
   },
 
+  /** A list that can't be read, or not soon, counts as empty: it must not keep every question away. */
   async getSuspendedIds() {
-    await contentModerationService.initialize();
+    const reading = contentModerationService.initialize().catch((error) => telemetryService.recordError(error));
+    if (!isKnown) await Promise.race([reading, new Promise((goOn) => setTimeout(goOn, PATIENCE_MS))]);
     return suspendedIds;
   },
 

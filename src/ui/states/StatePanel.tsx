@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { radii, spacing } from '#/theme';
 import { AppText } from '../AppText';
+import { useAnnounced } from '../useAnnounced';
 
 export interface StatePanelSize {
   size?: keyof typeof paddings;
@@ -36,6 +37,7 @@ export function StatePanel({
   accessibilityLabel = description ? `${title}. ${description}` : title,
   children,
 }: StatePanelProps) {
+  useAnnounced(isAlert ? accessibilityLabel : undefined);
   return (
     <View style={[styles.panel, { padding: paddings[size] }, style]}>
       <View

@@ -11,6 +11,7 @@ import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { PrimaryButton } from '#/ui/PrimaryButton';
+import { useAnnounced } from '#/ui/useAnnounced';
 import { AuthScreenShell } from './AuthScreenShell';
 import { EmailField } from './FormField';
 import { FormMessage } from './FormMessage';
@@ -36,6 +37,9 @@ export function ForgotPasswordScreen({
     }
   });
 
+  const told = sentTo && `Enviamos las instrucciones a ${sentTo}. Revisa también tu carpeta de spam.`;
+  useAnnounced(told);
+
   return (
     <AuthScreenShell
       title="Recupera tu contraseña"
@@ -51,7 +55,7 @@ export function ForgotPasswordScreen({
             Revisa tu correo
           </AppText>
           <AppText tone="secondary" align="center">
-            Enviamos las instrucciones a {sentTo}. Revisa también tu carpeta de spam.
+            {told}
           </AppText>
           <PrimaryButton variant="secondary" label="Reenviar instrucciones" onPress={send} />
         </View>

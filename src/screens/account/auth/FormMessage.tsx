@@ -1,16 +1,13 @@
-import { useEffect } from 'react';
-import { AccessibilityInfo, Platform, View } from 'react-native';
+import { View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
+import { useAnnounced } from '#/ui/useAnnounced';
 
 /** Why the whole form failed, as long as there is something to tell. */
 export function FormMessage({ children }: { children: string }) {
   useAppColorScheme();
-  useEffect(() => {
-    // Only iOS doesn't announce an alert by itself.
-    if (Platform.OS === 'ios' && children) AccessibilityInfo.announceForAccessibility(children);
-  }, [children]);
+  useAnnounced(children);
   if (!children) return null;
   return (
     <View accessible role="alert" aria-live="assertive" style={styles.box}>

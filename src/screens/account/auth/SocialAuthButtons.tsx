@@ -81,7 +81,7 @@ const styles = createThemedStyleSheet(() => ({
     gap: spacing.sm,
     borderWidth: 1.5,
     borderRadius: radii.sm,
-    borderColor: colors.border,
+    borderColor: colors.track,
     backgroundColor: colors.surface,
   },
   mark: { width: 26, height: 26, alignItems: 'center', justifyContent: 'center' },

@@ -1,0 +1,2 @@
+/** A phone leads through its controls by itself. */
+export const answerKeys = () => undefined;

@@ -1,0 +1,3 @@
+import { AccessibilityInfo, type View } from 'react-native';
+
+export const moveFocus = (view: View) => AccessibilityInfo.sendAccessibilityEvent(view, 'focus');

@@ -1,0 +1,37 @@
+const NO_BREAK = '\u00A0';
+const SIGNS = '=<>≤≥≠≈+−·×÷:';
+const FORMULA = new RegExp(`\\S+(?: [${SIGNS}] \\S+)+`, 'g');
+const JOINT = new RegExp(` (?=([${SIGNS}]) )`, 'g');
+/** How firmly a sign holds its two sides; equations and comparisons come apart first. */
+const HOLDS: Record<string, number> = { '+': 1, '−': 1, '·': 2, '×': 2, '÷': 2, ':': 2 };
+
+/**
+ * A text whose formulas, pairs and amounts don't break at the end of a line. A formula of more than so many characters
+ * goes on in the next line where it is held together least, with the sign before what follows.
+ */
+export const keptTogether = (text: string, longest: number) =>
+  text
+    .replace(FORMULA, (formula) => unbroken(formula, longest))
+    .replace(/\([^\s()]+[,;] [^\s()]+\)|\d (?:%|°C|[ckm]?m[²³]?|k?g|m?L|h|min|s)(?![\p{L}\d])/gu, withoutBreaks);
+
+const withoutBreaks = (text: string) => text.replaceAll(' ', NO_BREAK);
+
+function unbroken(formula: string, longest: number): string {
+  const joints = [...formula.matchAll(JOINT)].map(({ index, 1: sign = '' }) => ({
+    index,
+    hold: 3 * depthAt(formula, index) + (HOLDS[sign] ?? 0),
+  }));
+  if (formula.length <= longest || joints.length === 0) return withoutBreaks(formula);
+  const least = Math.min(...joints.map(({ hold }) => hold));
+  const cuts = joints.filter(({ hold }) => hold === least).map(({ index }) => index);
+  return [0, ...cuts.map((cut) => cut + 1)]
+    .map((start, at) => unbroken(formula.slice(start, cuts[at]), longest))
+    .join(' ');
+}
+
+/** In how many brackets a place stands. */
+function depthAt(formula: string, index: number) {
+  let depth = 0;
+  for (const sign of formula.slice(0, index)) depth += '([{'.includes(sign) ? 1 : ')]}'.includes(sign) ? -1 : 0;
+  return depth;
+}
