@@ -80,8 +80,16 @@ function WaysToReinforce({ run, question }: QuestionPartProps) {
         label={isSaved ? 'Pregunta guardada' : 'Guardar pregunta'}
         fullWidth={false}
         onPress={save}
+        style={styles.action}
       />
-      <PrimaryButton size="sm" variant="secondary" label="Practicar tema" fullWidth={false} onPress={queueTopic} />
+      <PrimaryButton
+        size="sm"
+        variant="secondary"
+        label="Practicar tema"
+        fullWidth={false}
+        onPress={queueTopic}
+        style={styles.action}
+      />
       <QuestionReport run={run} question={question}>
         {({ isBusy, open }) => (
           <PrimaryButton
@@ -101,5 +109,7 @@ const styles = StyleSheet.create({
   box: { gap: spacing.md, padding: spacing.lg, borderWidth: 1.5, borderRadius: radii.lg },
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   text: { flex: 1 },
+  /** Both fit in one line of a narrow phone. */
+  action: { paddingHorizontal: spacing.md },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
 });
