@@ -18,15 +18,15 @@ const warnings: Record<WarningMinutes, [title: string, message: string]> = {
 
 /** Shows the time that is left, warns of its end and then hands in the exam. */
 export function ExamClock({ sessionId, questions }: ExamPartProps) {
-  const endsAt = useExam(sessionId, (exam) => exam.endsAt);
-  const [seconds, setSeconds] = useState(() => remainingSeconds(endsAt, clock.now()));
+  const opened = useExam(sessionId, (exam) => exam);
+  const [seconds, setSeconds] = useState(() => remainingSeconds(opened, clock.now()));
   const takeWarningBack = useRef(() => {});
   const tick = useEffectEvent(() => {
     if (AppState.currentState === 'background') return; // Another tab may have the student, and the say.
     const exam = useExamSessionStore.getState().sessions[sessionId];
     if (exam?.status !== 'active') return;
     const now = clock.now();
-    const left = remainingSeconds(endsAt, now);
+    const left = remainingSeconds(exam, now);
     setSeconds(left);
     if (left === 0) handInExam(sessionId, 'expired', questions);
     for (const minutes of dueWarnings(exam, now)) {

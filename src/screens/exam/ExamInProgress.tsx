@@ -13,7 +13,7 @@ export function ExamInProgress() {
   const { push } = useStack();
   const exam = useExamSessionStore(examInProgress);
   if (!exam) return null;
-  const isOver = remainingSeconds(exam.endsAt, clock.now()) === 0;
+  const isOver = remainingSeconds(exam, clock.now()) === 0;
   return (
     <AppCard
       onPress={() => push('ExamSession', { sessionId: exam.id })}

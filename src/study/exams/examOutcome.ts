@@ -28,9 +28,8 @@ export function handedIn<Records extends ExamRecords>(
 }
 
 /** How long a closed exam took. Time that ran out counts whole, however late somebody noticed. */
-function durationOf({ endsAt, durationMinutes, updatedAt }: ExamSessionRecord) {
-  return durationMinutes * 60 - remainingSeconds(endsAt, Date.parse(updatedAt));
-}
+const durationOf = (session: ExamSessionRecord) =>
+  Math.max(1, session.durationMinutes * 60 - remainingSeconds(session, Date.parse(session.updatedAt)));
 
 export function resultOfExam(
   session: ExamSessionRecord,

@@ -1,6 +1,7 @@
 import { clock } from '#/core/clock';
 import { anAnswer, aQuestion } from '../fixtures';
 import { useStudyStore } from '../record/studyStore';
+import type { ExamSessionRecord } from './examSessionReducer';
 import { useExamSessionStore } from './examSessionStore';
 import { dueWarnings, remainingSeconds } from './examTime';
 import { handInExam } from './handIn';
@@ -96,6 +97,16 @@ test.each([
 ])('%d seconds before the end, warned of %j', (seconds, shownWarnings, expected) => {
   const endsAt = new Date(START).toISOString();
   const then = START - seconds * 1000;
-  expect(remainingSeconds(endsAt, then + 1)).toBe(seconds);
-  expect(dueWarnings({ endsAt, shownWarnings }, then)).toEqual(expected);
+  const exam = { endsAt, durationMinutes: 20, shownWarnings };
+  expect(remainingSeconds(exam, then + 1)).toBe(seconds);
+  expect(dueWarnings(exam, then)).toEqual(expected);
+});
+
+test('a clock that is set back gives no time as a present, and takes none away', () => {
+  const id = sit();
+  pass(-24 * 60);
+  const exam = exams().sessions[id] as ExamSessionRecord;
+  expect(remainingSeconds(exam, clock.now())).toBe(exam.durationMinutes * 60);
+  handInExam(id, 'submitted', questions);
+  expect(exams().results[id]?.durationSeconds).toBeGreaterThan(0);
 });
