@@ -9,7 +9,6 @@ import { colors, interactions, radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppIcon, type AppIconName } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
-import { pressedBySpace } from '#/ui/pressedBySpace';
 import { Section } from '#/ui/Section';
 import { SubjectIcon } from '#/ui/SubjectIcon';
 import { useAccessibleLayout } from '#/ui/useAccessibleLayout';
@@ -110,7 +109,6 @@ export function PrioritySubjects({ settings: { prioritySubjectIds } }: PlanSetti
               role="checkbox"
               aria-checked={isChosen}
               aria-label={name}
-              {...pressedBySpace(choose)}
               onPress={choose}
               style={({ pressed }) => [
                 styles.chip,
