@@ -1,0 +1,89 @@
+import { changeStudent, studentAtDevice } from '#/core/student';
+import { appStorage, stored } from '#/platform/memoryStorage';
+import { defineCollection } from './collections';
+import { type Fault, memoryCloud } from './memoryCloud';
+import { offlineSyncEngine, type SyncRequest } from './offlineSyncEngine';
+import { firebaseSyncStorage } from './syncStorage';
+
+let mockCloud: ReturnType<typeof memoryCloud>;
+jest.mock('#/account/firebaseConfig', () => ({
+  isFirebaseConfigured: () => true,
+  firebase: async () => ({
+    lite: mockCloud.lite,
+    database: {},
+    auth: { authStateReady: async () => undefined, currentUser: { uid: mockStudent()?.userId } },
+  }),
+}));
+const mockStudent = studentAtDevice;
+
+const ANA = { kind: 'user', userId: 'ana' } as const;
+let faults: (Fault | undefined)[] = [];
+
+beforeEach(async () => {
+  stored.clear();
+  faults = [];
+  mockCloud = memoryCloud(() => faults.shift());
+  await changeStudent(null);
+  await changeStudent({ userId: 'ana', email: null, displayName: null });
+});
+
+defineCollection({ collection: 'notes', location: 'user_subcollection' });
+const note = (id: string, text: string, revision = 1): SyncRequest => ({
+  collection: 'notes',
+  documentId: id,
+  payload: { id, text, revision },
+});
+const queued = async () => (await firebaseSyncStorage.readQueue(ANA)).map(({ documentId }) => documentId);
+const textOf = (id: string) => mockCloud.documents.get(`users/ana/notes/${id}`)?.text;
+
+/** Queues without the flush that a change of an account sets off. */
+const queue = async (requests: SyncRequest[]) => {
+  const flush = jest.spyOn(offlineSyncEngine, 'flush').mockResolvedValue();
+  await offlineSyncEngine.enqueue(requests, ANA);
+  flush.mockRestore();
+};
+
+test('what is changed while the change before is being sent is sent too', async () => {
+  await queue([note('a', 'first')]);
+  const { runTransaction } = mockCloud.lite;
+  mockCloud.lite.runTransaction = async (...given) => {
+    mockCloud.lite.runTransaction = runTransaction;
+    await queue([note('a', 'second', 2)]);
+    return runTransaction(...given);
+  };
+  await offlineSyncEngine.flush();
+  expect([textOf('a'), await queued()]).toEqual(['first', ['a']]);
+  await offlineSyncEngine.flush();
+  expect([textOf('a'), await queued()]).toEqual(['second', []]);
+});
+
+test('two requests without an answer end a flush, and what was not sent is as good as new', async () => {
+  await queue(['a', 'b', 'c'].map((id) => note(id, id)));
+  faults = ['unanswered', 'answerLost', 'refused'];
+  await expect(offlineSyncEngine.flush()).rejects.toThrow('unavailable');
+  const waiting = await firebaseSyncStorage.readQueue(ANA);
+  expect(waiting.map(({ documentId, attempts }) => [documentId, attempts])).toEqual([
+    ['a', 1],
+    ['b', 1],
+    ['c', 0],
+  ]);
+  faults = [];
+  await offlineSyncEngine.flush();
+  expect([...mockCloud.documents.keys()]).toHaveLength(3);
+});
+
+test('changes that always fail hold up nobody when there is more than one flush takes', async () => {
+  await queue(Array.from({ length: 200 }, (_, index) => note(`bad${index}`, 'x')));
+  faults = Array.from({ length: 200 }, () => 'refused');
+  await expect(offlineSyncEngine.flush()).rejects.toThrow('permission-denied');
+  await queue([note('good', 'x')]);
+  await offlineSyncEngine.flush();
+  expect(textOf('good')).toBe('x');
+});
+
+test('a queue that can not be read is not taken for an empty one', async () => {
+  await queue([note('a', 'first')]);
+  jest.spyOn(appStorage, 'getItem').mockRejectedValueOnce(new Error('busy'));
+  await expect(queue([note('a', 'second')])).rejects.toThrow('busy');
+  expect(await queued()).toEqual(['a']);
+});
