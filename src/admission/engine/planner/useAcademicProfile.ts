@@ -7,7 +7,7 @@ import { useRecords } from './useRecords';
 
 /** The student's scores: the latest profile, unless another one is asked for by its id. */
 export function useAcademicProfile(id?: string) {
-  const { records, refresh, ...reading } = useRecords({
+  const { records, shown, ...reading } = useRecords({
     storageKey: storageKeys.admissionAcademicProfiles,
     read: academicProfileRepository.list,
     failure: 'No se pudo cargar el perfil académico.',
@@ -16,17 +16,13 @@ export function useAcademicProfile(id?: string) {
   const actions = useMemo(
     () => ({
       save: async (changed: UserAcademicProfile) => {
-        const saved = await academicProfileRepository.save(changed);
-        await refresh();
+        const saved = await shown(academicProfileRepository.save(changed));
         followProgress(saved);
         return saved;
       },
-      remove: async (profileId: string) => {
-        await academicProfileRepository.remove(profileId);
-        await refresh();
-      },
+      remove: (profileId: string) => shown(academicProfileRepository.remove(profileId)),
     }),
-    [refresh],
+    [shown],
   );
   return { profile, ...reading, ...actions };
 }

@@ -28,24 +28,17 @@ export function useCareerRepository(filter?: CatalogueFilter) {
 
 /** The careers that the student has described herself, the latest first. */
 export function useCustomCareers() {
-  const { records, refresh, ...reading } = useRecords({
+  const { records, shown, ...reading } = useRecords({
     storageKey: storageKeys.admissionCustomCareers,
     read: careerRepository.listCustom,
     failure: 'No se pudieron cargar las carreras.',
   });
   const actions = useMemo(
     () => ({
-      save: async (career: CustomCareer) => {
-        const saved = await careerRepository.saveCustom(career);
-        await refresh();
-        return saved;
-      },
-      remove: async (id: string) => {
-        await careerRepository.removeCustom(id);
-        await refresh();
-      },
+      save: (career: CustomCareer) => shown(careerRepository.saveCustom(career)),
+      remove: (id: string) => shown(careerRepository.removeCustom(id)),
     }),
-    [refresh],
+    [shown],
   );
   return { customCareers: records, ...reading, ...actions };
 }

@@ -32,7 +32,7 @@ async function recordChange({ id, name, updatedAt }: WeightingConfiguration) {
 
 /** The student's own ways of weighing careers, the latest first. */
 export function useCustomWeightings() {
-  const { records, refresh, ...reading } = useRecords({
+  const { records, shown, ...reading } = useRecords({
     storageKey: storageKeys.admissionWeightingConfigurations,
     read: weightingConfigurationRepository.list,
     failure: 'No se pudieron cargar las ponderaciones.',
@@ -40,18 +40,14 @@ export function useCustomWeightings() {
   const actions = useMemo(
     () => ({
       save: async (configuration: WeightingConfiguration) => {
-        const saved = await weightingConfigurationRepository.save(configuration);
-        await refresh();
+        const saved = await shown(weightingConfigurationRepository.save(configuration));
         await recordChange(saved);
         return saved;
       },
-      remove: async (id: string) => {
-        await weightingConfigurationRepository.remove(id);
-        await refresh();
-      },
+      remove: (id: string) => shown(weightingConfigurationRepository.remove(id)),
       getRevisionHistory: weightingConfigurationRepository.getRevisionHistory,
     }),
-    [refresh],
+    [shown],
   );
   return { weightings: records, ...reading, ...actions };
 }

@@ -6,30 +6,20 @@ import { useRecords } from './useRecords';
 
 /** Where the student stood for her careers, the latest first. */
 export function useProjectionHistory(filter: ProjectionFilter = {}) {
-  const { records, refresh, ...reading } = useRecords({
+  const { records, shown, ...reading } = useRecords({
     storageKey: storageKeys.admissionProjectionHistory,
     read: () => projectionHistoryRepository.list(filter),
     filter,
     failure: 'No se pudo cargar el historial.',
   });
   const actions = useMemo(() => {
-    const save = async (projection: CareerProjection) => {
-      const saved = await projectionHistoryRepository.save(projection);
-      await refresh();
-      return saved;
-    };
+    const save = (projection: CareerProjection) => shown(projectionHistoryRepository.save(projection));
     return {
       save,
       record: save,
-      remove: async (id: string) => {
-        await projectionHistoryRepository.remove(id);
-        await refresh();
-      },
-      clear: async () => {
-        await projectionHistoryRepository.clear();
-        await refresh();
-      },
+      remove: (id: string) => shown(projectionHistoryRepository.remove(id)),
+      clear: () => shown(projectionHistoryRepository.clear()),
     };
-  }, [refresh]);
+  }, [shown]);
   return { history: records, ...reading, ...actions };
 }

@@ -24,8 +24,8 @@ export interface Records<Value> {
   error: Error | null;
   /** What is then known; undefined after a failure. */
   reload: () => Promise<readonly Value[] | undefined>;
-  /** Settles once every screen shows what has just been written. */
-  refresh: () => Promise<void>;
+  /** Gives what a write gives, once every screen shows it. */
+  shown: <Result>(write: Promise<Result>) => Promise<Result>;
 }
 
 const NONE: readonly never[] = [];
@@ -44,11 +44,16 @@ export function useRecords<Value>({ storageKey, read, filter, failure }: Records
     retry: false,
   });
   const reload = useCallback(async () => (await refetch()).data, [refetch]);
-  const refresh = useCallback(async () => {
-    await client.refetchQueries({ queryKey: keyOf(storageKey) }, { cancelRefetch: false });
-    await new Promise((shown) => setTimeout(shown, 0)); // The cache tells its readers at the end of the task.
-  }, [client, storageKey]);
-  return { records: data ?? NONE, loading: isPending, error: data ? null : error, reload, refresh };
+  const shown = useCallback(
+    async <Result>(write: Promise<Result>) => {
+      const result = await write;
+      await client.refetchQueries({ queryKey: keyOf(storageKey) }, { cancelRefetch: false });
+      await new Promise((done) => setTimeout(done, 0)); // The cache tells its readers at the end of the task.
+      return result;
+    },
+    [client, storageKey],
+  );
+  return { records: data ?? NONE, loading: isPending, error: data ? null : error, reload, shown };
 }
 
 export async function reporting<Result>(read: () => Promise<Result>, failure: string): Promise<Result> {

@@ -21,7 +21,7 @@ async function recordChange(before: CareerPreference | null, after: CareerPrefer
 
 /** The careers that the student wants, in her order. */
 export function useTargetCareers() {
-  const { records, refresh, ...reading } = useRecords({
+  const { records, shown, ...reading } = useRecords({
     storageKey: storageKeys.admissionCareerPreferences,
     read: careerPreferenceRepository.list,
     failure: 'No se pudieron cargar las preferencias.',
@@ -30,17 +30,13 @@ export function useTargetCareers() {
     () => ({
       save: async (preference: CareerPreference) => {
         const before = await careerPreferenceRepository.getById(preference.id);
-        const saved = await careerPreferenceRepository.save(preference);
-        await refresh();
+        const saved = await shown(careerPreferenceRepository.save(preference));
         await recordChange(before, saved);
         return saved;
       },
-      remove: async (id: string) => {
-        await careerPreferenceRepository.remove(id);
-        await refresh();
-      },
+      remove: (id: string) => shown(careerPreferenceRepository.remove(id)),
     }),
-    [refresh],
+    [shown],
   );
   return {
     targetCareers: records,
