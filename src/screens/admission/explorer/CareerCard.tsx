@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { ActivityIndicator, Pressable, Text, type TextStyle, View } from 'react-native';
+import { ActivityIndicator, Text as PlainText, Pressable, type TextProps, type TextStyle, View } from 'react-native';
 import type { AdmissionTestId } from '#/admission/data/fieldSchemas';
 import type { CareerExplorerItem } from '#/admission/engine/explorer/careerExplorer';
 import { useAppColorScheme } from '#/core/colorScheme';
@@ -15,6 +15,10 @@ export const CAREER_CARD_HEIGHT = 300;
 /** What of it are texts. */
 const TEXT_HEIGHT = 170;
 export const careerCardHeight = (textScale: number) => Math.round(CAREER_CARD_HEIGHT + TEXT_HEIGHT * (textScale - 1));
+
+/** Texts grow with the system's size up to here, as the kit's do. */
+export const MOST_GROWTH = 2;
+const Text = (text: TextProps) => <PlainText maxFontSizeMultiplier={MOST_GROWTH} {...text} />;
 
 const TEST_NAMES: Readonly<Record<AdmissionTestId, string>> = {
   reading: 'Lectora',

@@ -1,22 +1,20 @@
 import { useCallback, useRef, useState } from 'react';
-import { FlatList, StyleSheet } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import { careerKey } from '#/admission/engine/career';
 import type { CareerExplorerItem } from '#/admission/engine/explorer/careerExplorer';
 import { useStack } from '#/routes/useStack';
-import { palette } from '#/theme';
+import { palette, spacing } from '#/theme';
 import { useTextScale } from '#/ui/AppText';
 import { responsiveMaxWidths, useResponsiveLayout } from '#/ui/responsive';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { EmptyState } from '#/ui/states/EmptyState';
-import { CareerCard, careerCardHeight } from './CareerCard';
+import { Outcome } from '../Outcome';
+import { CareerCard, careerCardHeight, MOST_GROWTH } from './CareerCard';
 import { ExplorerHeading } from './ExplorerHeading';
 import { FilterSheet } from './FilterSheet';
 import { useCareerSearch } from './useCareerSearch';
 import type { useExplorerItems } from './useExplorerItems';
 import { useTargetToggle } from './useTargetToggle';
-
-/** Texts grow with the system's size up to here. */
-const MOST_GROWTH = 2;
 
 const keyOf = ({ source, id }: CareerExplorerItem) => careerKey(source, id);
 
@@ -76,7 +74,6 @@ export function CareerList({ explorer }: { explorer: ReturnType<typeof useExplor
         ListHeaderComponent={
           <ExplorerHeading
             search={search}
-            failure={failure}
             isCatalogueEmpty={catalogue.catalogCareers.length === 0 && items.length > 0}
             onFilter={() => setIsFiltering(true)}
             onLayout={({ nativeEvent }) => {
@@ -103,6 +100,12 @@ export function CareerList({ explorer }: { explorer: ReturnType<typeof useExplor
           )
         }
       />
+      {/* Below the list: above it, nobody who has scrolled would see it. */}
+      {failure ? (
+        <View style={styles.failure}>
+          <Outcome tone="danger" text={failure} />
+        </View>
+      ) : null}
       <FilterSheet
         visible={isFiltering}
         onClose={() => setIsFiltering(false)}
@@ -117,5 +120,6 @@ export function CareerList({ explorer }: { explorer: ReturnType<typeof useExplor
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
-  content: { width: '100%', maxWidth: responsiveMaxWidths.wide, alignSelf: 'center', paddingBottom: 32 },
+  content: { width: '100%', maxWidth: responsiveMaxWidths.wide, alignSelf: 'center', paddingBottom: spacing.xxxl },
+  failure: { padding: spacing.md },
 });

@@ -6,21 +6,18 @@ import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { SearchInput } from '#/ui/SearchInput';
-import { Outcome } from '../Outcome';
 import { PlannerHeader } from '../PlannerScreen';
 import { activeFilterCount, SORT_LABELS } from './careerChoices';
 import type { useCareerSearch } from './useCareerSearch';
 
 interface ExplorerHeadingProps {
   search: ReturnType<typeof useCareerSearch>;
-  /** Of the last career that was to be a target. */
-  failure: string | null;
   isCatalogueEmpty: boolean;
   onFilter: () => void;
   onLayout: ViewProps['onLayout'];
 }
 
-export function ExplorerHeading({ search, failure, isCatalogueEmpty, onFilter, onLayout }: ExplorerHeadingProps) {
+export function ExplorerHeading({ search, isCatalogueEmpty, onFilter, onLayout }: ExplorerHeadingProps) {
   const { shown, areSuggestions, choice } = search;
   const filters = activeFilterCount(choice.filters);
   const kind = areSuggestions ? 'sugerencia' : 'resultado';
@@ -74,7 +71,6 @@ export function ExplorerHeading({ search, failure, isCatalogueEmpty, onFilter, o
             onPress={onFilter}
           />
         </View>
-        {failure ? <Outcome tone="danger" text={failure} /> : null}
         {areSuggestions ? (
           <AppText variant="caption" tone="secondary">
             No encontramos la frase exacta. Estas carreras coinciden de forma aproximada con tu búsqueda.
