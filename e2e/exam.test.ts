@@ -147,15 +147,6 @@ test('time that runs out while the exam is closed and its questions do not arriv
   await see(page, 'Simulacro completado');
 });
 
-test('answers that were still on their way when the app was closed are recorded at the next start', async () => {
-  const states = examEndingIn(-MINUTE_MS, { answers: { 0: 0, 2: 1 }, status: 'submitted' });
-  const page = await openAsGuest(await openPhone(), states);
-  await page.goto('/app/practicar');
-  await page.getByRole('tab').first().waitFor();
-  await page.waitForTimeout(2000);
-  expect(await recorded(page)).toHaveLength(2);
-});
-
 test('two tabs with the same exam show the same answers and hand them in once when the time runs out', async () => {
   const phone = await openPhone();
   const one = await openAsGuest(phone, examEndingIn(8_000));

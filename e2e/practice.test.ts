@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { contentBankBlocks } from '../src/content/questions';
-import { guest, seedDevice } from './deviceStorage';
+import { guest, savedOn, seedDevice } from './deviceStorage';
 import { openPhone } from './student';
 
 const bank = contentBankBlocks.flatMap(({ questions }) => questions);
@@ -81,6 +81,28 @@ test('ten questions without a network: right, wrong and skipped, a reload in the
   await see(page, firstMistake);
   await page.goBack();
   await page.getByRole('button', { name: /^Álgebra/ }).waitFor();
+});
+
+test('two tabs that record in the same instant lose nothing, nor does one that is left at once', async () => {
+  const { phone, page } = await openAsGuest();
+  const tabs = [page, await phone.newPage()];
+  for (const tab of tabs) {
+    await tab.goto('/subject/m1/practice/%C3%81lgebra');
+    if (tab === page) await press(tab, 'Entendido');
+    await see(tab, '1 de 10');
+  }
+  // A tap waits until the tab is painted, which one of the two isn't.
+  const click = (tab: Page, name: string) => tab.getByRole('button', { name, exact: true }).dispatchEvent('click');
+  for (let number = 1; number <= 5; number += 1) {
+    for (const tab of tabs) await tab.getByRole('radio').first().dispatchEvent('click');
+    await Promise.all(tabs.map((tab) => click(tab, 'Responder')));
+    for (const tab of tabs) await click(tab, 'Siguiente pregunta');
+  }
+  await page.waitForTimeout(2_000); // Browsers let a tab that nobody sees work once a second.
+  await page.getByRole('radio').first().dispatchEvent('click');
+  await click(page, 'Responder');
+  await page.reload();
+  expect((await savedOn(page, 'quillora-study-v1')).answers).toHaveLength(11);
 });
 
 /** Opens a practice as a reload does: its place comes with the tab. */

@@ -41,13 +41,29 @@ function put(values: IDBObjectStore, pairs: Pairs) {
   return promisifyRequest(values.transaction);
 }
 
-/** The browser lets one transaction after the other write, in all tabs. */
-async function isOvertaken(values: IDBObjectStore, replacements: readonly Replacement[]) {
-  if (isAlone || isLeaving) return false;
-  const present = await Promise.all(
-    replacements.map(({ key }) => promisifyRequest<string | undefined>(values.get(key))),
-  );
-  return replacements.some(({ before }, index) => (present[index] ?? null) !== before);
+const areAsBefore = async (values: IDBObjectStore, replacements: readonly Replacement[]) => {
+  const texts = await Promise.all(replacements.map(({ key }) => promisifyRequest<string | undefined>(values.get(key))));
+  return replacements.every(({ before }, index) => before === (texts[index] ?? null));
+};
+
+/** The browser runs one writing transaction after the other, whichever tab it comes from. */
+function replace(replacements: readonly Replacement[]): Promise<boolean> {
+  const pairs = replacements.map(({ key, after }) => [key, after] as const);
+  const writeBlindly = () => write(pairs).then(() => true);
+  if (isAlone || isLeaving) return writeBlindly();
+  return database()('readwrite', (values) => {
+    return new Promise((done, failed) => {
+      const leave = () => {
+        values.transaction.abort();
+        done(writeBlindly());
+      };
+      addEventListener('pagehide', leave);
+      areAsBefore(values, replacements)
+        .finally(() => removeEventListener('pagehide', leave))
+        .then((mayWrite) => mayWrite && put(values, pairs).then(() => true))
+        .then(done, failed);
+    });
+  });
 }
 
 export const appStorage: AppStorage = {
@@ -65,14 +81,7 @@ export const appStorage: AppStorage = {
     channel?.postMessage(pairs.map(([key]) => key));
   },
   multiReplace: async (replacements) => {
-    const isDone = await database()('readwrite', async (values) => {
-      if (await isOvertaken(values, replacements)) return false;
-      await put(
-        values,
-        replacements.map(({ key, after }) => [key, after]),
-      );
-      return true;
-    });
+    const isDone = await replace(replacements);
     if (isDone) channel?.postMessage(replacements.map(({ key }) => key));
     return isDone;
   },
