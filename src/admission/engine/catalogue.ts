@@ -1,6 +1,6 @@
 import type { Campus, CareerOffering, University } from '../data/catalogueSchemas';
 import type { AdmissionRegionRow } from '../data/expandCatalogue';
-import { type CatalogueFilter, careerRepository } from '../data/repositories';
+import { type CatalogueFilter, careerRepository, universityRepository } from '../data/repositories';
 
 /** The built-in careers with the places where they are taught, by the names under which every list takes them. */
 export interface Catalogue {
@@ -17,15 +17,22 @@ export interface StudyArea {
 }
 export const NO_CATALOGUE: Catalogue = { catalogCareers: [], universities: [], campuses: [], regions: [], areas: [] };
 
-/** Its file comes at the first use. */
+/** Only reads, and only what is built in. Its file comes at the first use. */
+export const admissionCatalogRepository = {
+  listUniversities: universityRepository.list,
+  searchCareers: careerRepository.listCatalog,
+  findCareerById: careerRepository.getCatalogById,
+};
+
 export async function loadCatalogue(filter?: CatalogueFilter): Promise<Catalogue> {
-  const [catalogCareers, catalogue] = await Promise.all([
-    careerRepository.listCatalog(filter),
+  const [catalogCareers, universities, catalogue] = await Promise.all([
+    admissionCatalogRepository.searchCareers(filter),
+    admissionCatalogRepository.listUniversities(),
     import('../data/preliminaryCatalogue'),
   ]);
   return {
     catalogCareers,
-    universities: catalogue.preliminaryUniversities,
+    universities,
     campuses: catalogue.preliminaryCampuses,
     regions: catalogue.admissionRegionSummary.items,
     areas: catalogue.admissionAreas,

@@ -3,8 +3,8 @@ import type { CareerProjection } from '../../data/projectionSchemas';
 import { RECENT_PROJECTIONS } from '../recordProjections';
 import { buildTargetCareerItems, type TargetCareerItem } from '../targetCareers';
 import { useAcademicProfile } from './useAcademicProfile';
+import { useAdmissionCatalog } from './useAdmissionCatalog';
 import { useCustomCareers } from './useCareerRepository';
-import { useCatalogue } from './useCatalogue';
 import { useCustomWeightings } from './useCustomWeightings';
 import { useProjectionHistory } from './useProjectionHistory';
 import { useTargetCareers } from './useTargetCareers';
@@ -31,7 +31,7 @@ export function useAdmissionOverview(): AdmissionOverview {
   const academic = useAcademicProfile();
   const past = useProjectionHistory(RECENT);
   const isNeeded = preferences.targetCareers.some(({ careerOfferingId }) => careerOfferingId !== null);
-  const { catalogue, loading } = useCatalogue({ isNeeded });
+  const { catalogue, loading } = useAdmissionCatalog({ isNeeded });
 
   const { targetCareers } = preferences;
   const { customCareers } = own;

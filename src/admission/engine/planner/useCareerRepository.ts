@@ -2,12 +2,12 @@ import { useCallback, useMemo } from 'react';
 import { storageKeys } from '#/core/storageKeys';
 import { type CatalogueFilter, careerRepository } from '../../data/repositories';
 import type { CustomCareer } from '../../data/studentSchemas';
-import { useCatalogue } from './useCatalogue';
+import { useAdmissionCatalog } from './useAdmissionCatalog';
 import { useRecords } from './useRecords';
 
 /** The careers of the catalogue, all of them or those that pass the filter, and the student's own. */
 export function useCareerRepository(filter?: CatalogueFilter) {
-  const built = useCatalogue({ filter });
+  const built = useAdmissionCatalog({ filter });
   const own = useCustomCareers();
   const reloadCatalogue = built.reload;
   const reloadOwn = own.reload;

@@ -12,7 +12,7 @@ async function read(filter: CatalogueFilter) {
 }
 
 /** The built-in careers and where they are taught. Empty while loading, and where nobody needs them. */
-export function useCatalogue({ filter = EVERY_CAREER, isNeeded = true } = {}) {
+export function useAdmissionCatalog({ filter = EVERY_CAREER, isNeeded = true } = {}) {
   const { data, error, isPending, refetch } = useQuery({
     queryKey: ['admission-catalogue', filter],
     queryFn: () => read(filter),
