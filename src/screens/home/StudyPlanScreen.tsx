@@ -1,5 +1,5 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
-import { useRef } from 'react';
+import { useDeferredValue, useRef } from 'react';
 import { type LayoutChangeEvent, type ScrollView, StyleSheet, View } from 'react-native';
 import { showAlert } from '#/platform/showAlert';
 import type { RootStackParamList } from '#/routes/routeParams';
@@ -23,7 +23,8 @@ import { DailyGoals, PrioritySubjects } from './PlanSettings';
 
 export function StudyPlanScreen() {
   const { plan } = useDailyStudyPlan();
-  const admissionPlan = useMotivationStore((state) => state.admissionPlan);
+  // What the student sees first is there at once; what has to be scrolled to is drawn behind it.
+  const isScrollable = useDeferredValue(true, false);
   const { scrollView, followColumn, followAdmission } = useAdmissionInView();
   return (
     <ScreenContainer scrollRef={scrollView} safeAreaColor={palette.navyDark}>
@@ -41,28 +42,41 @@ export function StudyPlanScreen() {
           <ProgressOfToday plan={plan} />
           <DailyGoals settings={plan.settings} />
           <PrioritySubjects settings={plan.settings} />
-          <Section title="Actividades sugeridas" note={`${plan.estimatedMinutesLeft} min restantes`}>
-            {plan.activities.map((activity) => (
-              <DailyActivityCard key={activity.id} activity={activity} />
-            ))}
-          </Section>
-          <PrimaryButton
-            variant="outline"
-            leadingIcon="calendar"
-            label="Reprogramar pendientes"
-            onPress={() => reschedule(plan)}
-          />
-          <AppCard variant="soft" style={styles.row}>
-            <AppIcon name="info" size={20} color={colors.primary} />
-            <AppText style={styles.fill}>
-              Para cuidar tu racha, una actividad debe incluir al menos 3 preguntas distintas y 3 minutos de estudio
-              real.
-            </AppText>
-          </AppCard>
-          {admissionPlan ? <AdmissionPlanSection plan={admissionPlan} onLayout={followAdmission} /> : null}
+          {isScrollable ? <Activities plan={plan} onAdmissionLayout={followAdmission} /> : null}
         </ResponsiveContainer>
       </View>
     </ScreenContainer>
+  );
+}
+
+interface ActivitiesProps {
+  plan: DailyPlan;
+  onAdmissionLayout: (event: LayoutChangeEvent) => void;
+}
+
+function Activities({ plan, onAdmissionLayout }: ActivitiesProps) {
+  const admissionPlan = useMotivationStore((state) => state.admissionPlan);
+  return (
+    <>
+      <Section title="Actividades sugeridas" note={`${plan.estimatedMinutesLeft} min restantes`}>
+        {plan.activities.map((activity) => (
+          <DailyActivityCard key={activity.id} activity={activity} />
+        ))}
+      </Section>
+      <PrimaryButton
+        variant="outline"
+        leadingIcon="calendar"
+        label="Reprogramar pendientes"
+        onPress={() => reschedule(plan)}
+      />
+      <AppCard variant="soft" style={styles.row}>
+        <AppIcon name="info" size={20} color={colors.primary} />
+        <AppText style={styles.fill}>
+          Para cuidar tu racha, una actividad debe incluir al menos 3 preguntas distintas y 3 minutos de estudio real.
+        </AppText>
+      </AppCard>
+      {admissionPlan ? <AdmissionPlanSection plan={admissionPlan} onLayout={onAdmissionLayout} /> : null}
+    </>
   );
 }
 

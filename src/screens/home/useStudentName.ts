@@ -1,11 +1,12 @@
 import { useAuthSession } from '#/account/useAuthSession';
+import { NAMELESS, useProfileStore } from '#/study-sync/profileStore';
 
 /** How the app calls the student, by the first name that they gave. */
 export function useStudentName() {
   const { session } = useAuthSession();
-  const firstName = session?.displayName?.trim().split(/\s+/)[0] || undefined;
-  return {
-    firstName: firstName ?? 'Estudiante',
-    initial: ([...(firstName ?? 'Estudiante')][0] as string).toLocaleUpperCase('es-CL'),
-  };
+  const profileName = useProfileStore(({ displayName }) => displayName);
+  const firstName = firstWord(session?.displayName) || firstWord(profileName) || NAMELESS;
+  return { firstName, initial: firstName.charAt(0).toLocaleUpperCase('es-CL') };
 }
+
+const firstWord = (name?: string | null) => name?.trim().split(/\s+/)[0];

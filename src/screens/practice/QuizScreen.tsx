@@ -44,7 +44,11 @@ function Practice({ params, progress }: PracticeProps) {
           title="Aún no hay preguntas aquí"
           description="Prueba con otra asignatura o tema."
           actionLabel="Volver"
-          onAction={goBack}
+          onAction={() => {
+            goBack();
+            // Nothing can complete it any more, and home would offer it for ever.
+            if (params.sessionId) usePracticeSessionStore.getState().updateSessionStatus(params.sessionId, 'abandoned');
+          }}
         />
       </Loaded>
     </ScreenContainer>

@@ -1,8 +1,8 @@
-import { useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 import { useShallow } from 'zustand/shallow';
 import { addDays } from '#/core/days';
 import { keepLast } from '#/core/keepLast';
-import { useHasLoaded } from '#/core/useHasLoaded';
+import { useWasRead } from '#/core/useHasLoaded';
 import { useLocalDay } from '#/core/useLocalDay';
 import { useWhileFocused } from '#/ui/useWhileFocused';
 import { useMotivationStore } from '../achievements/motivationStore';
@@ -18,18 +18,30 @@ import { studyPlanService } from './studyPlanService';
 const stores = [useStudyStore, usePracticeSessionStore, useExamSessionStore, useMotivationStore];
 const noQuestions: readonly Question[] = [];
 
-let latest: DailyPlan | undefined;
-/** The same plan as long as it says the same: most changes of a running practice don't touch it. */
-const planOf = keepLast((sources: PlanSources): DailyPlan => {
-  const plan = dailyPlanOf(sources);
-  if (!latest || JSON.stringify(plan) !== JSON.stringify(latest)) latest = plan;
-  return latest;
-});
+const planOf = keepLast(dailyPlanOf);
+
+const listeners = new Set<(plan: DailyPlan) => void>();
+let told = '';
+
+/** Hears of each change of the plan once, however many screens show it, and of none that misses what the student has done. */
+export function onDailyPlan(listener: (plan: DailyPlan) => void) {
+  listeners.add(listener);
+  return () => {
+    listeners.delete(listener);
+  };
+}
+
+function tell(plan: DailyPlan) {
+  const text = JSON.stringify(plan);
+  if (text === told) return;
+  told = text;
+  for (const hear of listeners) hear(plan);
+}
 
 /** Today's plan. While `isLoading`, it doesn't know yet all that the student has done. */
 export function useDailyStudyPlan() {
   const { data: questions = noQuestions, isLoading } = useQuestions();
-  const hasLoaded = useHasLoaded(stores);
+  const wasRead = useWasRead(stores);
   const kept = useShallow((sources: PlanSources) => sources);
   const sources = useWhileFocused(
     kept({
@@ -45,7 +57,11 @@ export function useDailyStudyPlan() {
     }),
   );
   const plan = useMemo(() => planOf(sources), [sources]);
-  return { plan, isLoading: isLoading || !hasLoaded };
+  const isKnown = wasRead && !isLoading;
+  useEffect(() => {
+    if (isKnown) tell(plan);
+  }, [isKnown, plan]);
+  return { plan, isLoading: !isKnown };
 }
 
 /** Moves what is still to be done to the next day, and tells how much that was. */
