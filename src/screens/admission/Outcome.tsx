@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { isRefusal } from '#/core/refusal';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 
@@ -28,7 +29,7 @@ export function Outcome({ tone, text }: OutcomeProps) {
 /** A refusal says itself why. */
 export const failureOf = (error: unknown, otherwise: string): OutcomeProps => ({
   tone: 'danger',
-  text: error instanceof Error && error.message ? error.message : otherwise,
+  text: isRefusal(error) ? error.message : otherwise,
 });
 
 const styles = createThemedStyleSheet(() => ({

@@ -1,5 +1,6 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCallback, useEffect } from 'react';
+import { isRefusal } from '#/core/refusal';
 import { telemetryService } from '#/core/telemetryService';
 import { onRecordsChanged } from '../../data/recordChanges';
 
@@ -61,7 +62,7 @@ export async function reporting<Result>(read: () => Promise<Result>, failure: st
     return await read();
   } catch (error) {
     telemetryService.recordError(error);
-    throw error instanceof Error ? error : new Error(failure);
+    throw isRefusal(error) ? error : new Error(failure, { cause: error });
   }
 }
 
