@@ -235,13 +235,20 @@ function buildTable(folder: string): CareerTable {
   });
 }
 
-/** A career that was found again elsewhere or under another code says so with the id that it keeps. */
+/** Careers that are found again keep their ids: by their code, else by university and name. */
 function withEarlierIds(table: CareerTable): CareerTable {
+  const earlier = expandCatalogue(earlierTable).careers;
   const careers = expandCatalogue(table).careers;
-  const plan = admissionDatasetMigrationService.createPlan(expandCatalogue(earlierTable).careers, careers);
+  const ids = new Map(earlier.map(({ code, id }) => [code, id]));
+  const codes = new Set(careers.map(({ code }) => code));
+  const { officialCatalogWithStableIds: others } = admissionDatasetMigrationService.createPlan(
+    earlier.filter(({ code }) => !codes.has(code)),
+    careers.filter(({ code }) => !ids.has(code)),
+  );
+  for (const { code, id } of others) ids.set(code, id);
   const rows = table.careers.split('\n').map((row, index) => {
-    const id = plan.officialCatalogWithStableIds[index]?.id;
-    return id === careers[index]?.id ? row : `${row}|${id}`;
+    const { code = '', id } = careers[index] ?? {};
+    return ids.get(code) === id ? row : `${row}|${ids.get(code)}`;
   });
   return { ...table, careers: rows.join('\n') };
 }
