@@ -81,8 +81,9 @@ export function openCloud({ folder, log = () => undefined } = {}) {
       response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(resetPage);
       return true;
     }
-    if (url.pathname === '/__/mails') {
-      send(200, mails);
+    // What this cloud has sent and what it holds, for whoever builds on it.
+    if (url.pathname === '/__/mails' || url.pathname === '/__/documents') {
+      send(200, url.pathname === '/__/mails' ? mails : [...documents.map.values()]);
       return true;
     }
     let text = '';

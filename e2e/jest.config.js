@@ -5,8 +5,17 @@ module.exports = {
   moduleNameMapper: { '^#/(.*)$': '<rootDir>/src/$1' },
   // For Node as it is: functions that run in the page must not call helpers of the tests.
   transform: {
-    '\\.ts$': ['babel-jest', { presets: ['babel-preset-expo'], caller: { platform: 'web', isServer: true } }],
+    '\\.ts$': [
+      'babel-jest',
+      {
+        presets: ['babel-preset-expo'],
+        plugins: ['@babel/plugin-transform-dynamic-import'],
+        caller: { platform: 'web', isServer: true },
+      },
+    ],
   },
   testTimeout: 120_000,
   maxWorkers: 4,
+  // A client of the cloud whose request was cut off keeps its clock running for half a minute.
+  forceExit: true,
 };

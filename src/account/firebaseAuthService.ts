@@ -5,6 +5,7 @@ import { withinTime } from '#/core/timeLimit';
 import { whenIdle } from '#/platform/whenIdle';
 import { deleteCloudData, ensureInitialProfile, type InitialProfile, providersOf } from './accountDocument';
 import { signInByApple } from './appleSignIn';
+import { getErrorCode } from './authErrors';
 import { whileAccessChanges, whileNothingIsSent } from './cloudWork';
 import { assertFirebaseConfigured, firebase, isFirebaseConfigured } from './firebaseConfig';
 import { leaveGoogle, signInByGoogle } from './googleSignIn';
@@ -145,12 +146,23 @@ export const firebaseAuthService = {
         if (!user) throw failure('No hay una cuenta activa.');
         await atStage('reauthentication', () => confirm(user, password));
         await atStage('firestore', () => deleteCloudData(user.uid));
-        await atStage('authentication', () => authentication.deleteUser(user));
+        await atStage('authentication', () =>
+          authentication.deleteUser(user).catch(async (error) => {
+            if (!(await isGone(user))) throw error;
+          }),
+        );
         await changeStudent(null);
       }),
     );
   },
 };
+
+/** The answer to a deletion can get lost after the account was deleted. */
+const isGone = (user: User) =>
+  user.reload().then(
+    () => false,
+    (error) => ['auth/user-token-expired', 'auth/user-not-found'].includes(getErrorCode(error) ?? ''),
+  );
 
 async function atStage(stage: DeletionStage, work: () => Promise<unknown>) {
   try {

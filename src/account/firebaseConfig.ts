@@ -30,6 +30,7 @@ export async function firebase() {
 
 async function open() {
   const { initializeApp, openAuth, authentication, lite } = await import('./firebase');
+  lite.setLogLevel('silent'); // What fails is told to whoever asked.
   const app = initializeApp(nativeConfig.firebase ?? {});
   const auth = openAuth(app);
   const own = ownCloud();

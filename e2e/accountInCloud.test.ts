@@ -1,0 +1,133 @@
+import { firebaseAuthService, PartialAccountDeletionError } from '#/account/firebaseAuthService';
+import { anAnswer } from '#/study/fixtures';
+import { practiceSessionRecordSchema } from '#/study/practice/practiceSession';
+import { firebaseSyncService } from '#/study-sync/firebaseSyncService';
+import { practiceSessionFirebaseRepository } from '#/study-sync/repositories';
+import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
+import { address } from './student';
+
+// The account service and the queue in this process, the real client of the cloud, and the cloud over its interfaces.
+jest.mock('#/platform/appStorage', () => require('#/platform/memoryStorage'));
+jest.mock('#/platform/nativeConfig', () => ({
+  nativeConfig: { firebase: { apiKey: 'local', projectId: 'quillora' }, cloudAddress: process.env.QUILLORA_URL },
+}));
+
+const PASSWORD = 'secreto';
+const profile = { name: 'Ana', paesYear: 2027, subjects: ['m1' as const], targetScore: 700 };
+const { createAccount, currentUserId, deleteAccount, signIn, signOut } = firebaseAuthService;
+
+const cloudFetch = globalThis.fetch;
+let send = cloudFetch;
+globalThis.fetch = (...request) => send(...request); // The client holds on to the function that it finds first.
+
+/** Lets one request fail before or after the cloud has done what it asks: so many after the first one to that address. */
+function failOnce(number: number, isDone: boolean, first: string) {
+  let count = -1;
+  send = async (...request) => {
+    if (count >= 0 || String(request[0]).includes(first)) count++;
+    const isFailing = count === number;
+    const answer = isFailing && !isDone ? undefined : await cloudFetch(...request);
+    if (isFailing) throw new TypeError('fetch failed');
+    return answer as Response;
+  };
+  return { wasReached: () => count >= number };
+}
+afterEach(() => {
+  send = cloudFetch;
+});
+
+const documentsOf = async (userId: string | null) => {
+  const documents: { name: string }[] = await (await cloudFetch(`${address}/__/documents`)).json();
+  return documents.map((one) => JSON.stringify(one)).filter((text) => text.includes(String(userId)));
+};
+
+async function study() {
+  const session = practiceSessionRecordSchema.parse({
+    id: 'practice-1',
+    subjectId: 'm1',
+    questionIds: ['q1'],
+    status: 'active',
+    createdAt: '2026-03-10T12:00:00.000Z',
+    updatedAt: '2026-03-10T12:00:00.000Z',
+  });
+  const mastery = { q1: { consecutiveCorrect: 1, updatedAt: '2026-03-10T12:00:00.000Z' } };
+  await firebaseSyncService.syncAnswers([anAnswer()], mastery);
+  await firebaseSyncService.syncBookmark('q1', true);
+  await firebaseSyncService.syncPushToken('a:b', 'android', {} as never);
+  await firebaseSyncService.reportQuestion({
+    questionId: 'q1',
+    questionVersion: 1,
+    selectedAlternativeId: null,
+    reason: 'other',
+  });
+  await practiceSessionFirebaseRepository.save(session);
+}
+
+let students = 0;
+async function aStudent() {
+  const email = `estudiante${students++}.${Date.now()}@liceo.cl`;
+  await createAccount(email, PASSWORD, profile);
+  return email;
+}
+
+test('a deletion that fails anywhere can be repeated, and nothing of the student stays in the cloud', async () => {
+  await aStudent();
+  const other = currentUserId();
+  await study();
+  await offlineSyncEngine.flush();
+  const othersDocuments = await documentsOf(other);
+  expect(othersDocuments).toHaveLength(8);
+  await signOut();
+
+  for (const isDone of [false, true])
+    for (let number = 0, wasReached = () => true; wasReached(); number++) {
+      await aStudent();
+      const userId = currentUserId();
+      await study();
+      await offlineSyncEngine.flush();
+      expect(await documentsOf(userId)).toHaveLength(8);
+
+      ({ wasReached } = failOnce(number, isDone, 'signInWithPassword'));
+      await study();
+      const stage = await deleteAccount(PASSWORD).catch((error) => error);
+      send = cloudFetch;
+      if (stage) {
+        expect(stage).toBeInstanceOf(PartialAccountDeletionError);
+        expect(currentUserId()).toBe(userId);
+        await deleteAccount(PASSWORD);
+      }
+      await offlineSyncEngine.flush();
+      expect([number, isDone, await documentsOf(userId), currentUserId()]).toEqual([number, isDone, [], null]);
+    }
+  expect(await documentsOf(other)).toEqual(othersDocuments);
+});
+
+test('an account that could not be finished is none, and nobody hears of it', async () => {
+  const heard: (string | undefined)[] = [];
+  const stop = firebaseAuthService.subscribe((session) => heard.push(session?.userId));
+  await new Promise(setImmediate); // Nobody is signed in: that is told at once.
+  for (const isDone of [false, true])
+    for (let number = 0, wasReached = () => true; wasReached(); number++) {
+      const email = `nueva${students++}.${Date.now()}@liceo.cl`;
+      heard.length = 0;
+      ({ wasReached } = failOnce(number, isDone, 'signUp'));
+      const failure = await createAccount(email, PASSWORD, profile).catch((error) => error);
+      send = cloudFetch;
+      if (failure) {
+        expect([number, heard, currentUserId()]).toEqual([number, [], null]);
+        // An account whose very first answers got lost opens with its password.
+        await createAccount(email, PASSWORD, profile).catch(() => signIn(email, PASSWORD));
+      }
+      expect(heard).toEqual([currentUserId()]);
+      await signOut();
+    }
+  stop();
+});
+
+test('a wrong password deletes nothing', async () => {
+  await aStudent();
+  const documents = await documentsOf(currentUserId());
+  await expect(deleteAccount('otra cosa')).rejects.toMatchObject({ stage: 'reauthentication' });
+  expect(await documentsOf(currentUserId())).toEqual(documents);
+  await signOut();
+});
