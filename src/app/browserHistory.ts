@@ -1,4 +1,5 @@
 import type { InitialState, NavigationState } from '@react-navigation/native';
+import { studentAtDevice } from '#/core/student';
 import { navigationRef } from '#/routes/navigationRef';
 import { pathOfState } from '#/routes/paths';
 import { closeTopWindow } from '#/ui/ModalWindow';
@@ -12,7 +13,11 @@ interface Entry {
   place: NavigationState;
   /** The steps back that the app had at each entry, this one last. */
   trail: number[];
+  /** Who was there: places hold answers, which are not for the next student. */
+  userId: string | undefined;
 }
+
+const isOwn = ({ userId }: Entry) => userId === studentAtDevice()?.userId;
 
 const entry = (): Entry | null => window.history.state;
 
@@ -24,7 +29,8 @@ function stepsBack({ history, index, routes }: NavigationState): number {
 
 /** Where the app opens: where this tab was before a reload, or else where its address leads. */
 export function openingPlace(): InitialState | undefined {
-  const place = entry()?.place;
+  const last = entry();
+  const place = last && isOwn(last) ? last.place : undefined;
   const isOpen = place?.routeNames.includes('Main') === mayEnter();
   const { pathname } = window.location;
   if (isOpen) return place;
@@ -55,7 +61,11 @@ export function showInBrowser() {
   if (nearest < last) return travel(nearest - last);
 
   const isFurther = last >= 0 && steps > (trail[last] as number);
-  const next: Entry = { place, trail: [...(isFurther ? trail : trail.slice(0, -1)), steps] };
+  const next: Entry = {
+    place,
+    trail: [...(isFurther ? trail : trail.slice(0, -1)), steps],
+    userId: studentAtDevice()?.userId,
+  };
   window.history[isFurther ? 'pushState' : 'replaceState'](next, '', pathOfState(place));
   position = next.trail.length - 1;
 }
@@ -70,7 +80,7 @@ function followButton() {
   if (targetPosition < position && closeTopWindow()) return travel(position - targetPosition);
   const before = navigationRef.getState();
   if (targetPosition === position - 1) navigationRef.goBack();
-  else navigationRef.resetRoot(target.place);
+  else if (isOwn(target)) navigationRef.resetRoot(target.place);
   // A screen that the student must not leave without a question keeps its entry.
   if (navigationRef.getState() === before) travel(position - targetPosition);
 }
