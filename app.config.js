@@ -4,6 +4,7 @@ const {
   QUILLORA_LINK_DOMAIN,
   QUILLORA_SCHEME,
   QUILLORA_GOOGLE_WEB_CLIENT_ID,
+  QUILLORA_GOOGLE_IOS_CLIENT_ID,
   QUILLORA_FIREBASE,
   QUILLORA_CLOUD_ADDRESS,
 } = process.env;
@@ -11,6 +12,9 @@ const {
 const scheme = QUILLORA_SCHEME || 'quillora';
 const appLinkDomain = QUILLORA_LINK_DOMAIN || 'quillora.cl';
 const linkHosts = [...new Set([appLinkDomain, `www.${appLinkDomain.replace(/^www\./, '')}`])];
+
+/** An iPhone comes back from Google's sign-in by the client id, read backwards. */
+const googleReturn = QUILLORA_GOOGLE_IOS_CLIENT_ID?.split('.').reverse().join('.');
 
 module.exports = {
   name: 'Quillora',
@@ -45,12 +49,17 @@ module.exports = {
     associatedDomains: linkHosts.map((host) => `applinks:${host}`),
   },
   web: { bundler: 'metro', output: 'single', lang: 'es-CL', favicon: './assets/favicon.png' },
-  plugins: ['expo-sqlite', 'expo-apple-authentication'],
+  plugins: [
+    'expo-sqlite',
+    'expo-apple-authentication',
+    ...(googleReturn ? [['@react-native-google-signin/google-signin', { iosUrlScheme: googleReturn }]] : []),
+  ],
   extra: {
     environment: QUILLORA_ENVIRONMENT,
     appLinkDomain,
     deepLinkScheme: scheme,
     googleWebClientId: QUILLORA_GOOGLE_WEB_CLIENT_ID,
+    googleIosClientId: QUILLORA_GOOGLE_IOS_CLIENT_ID,
     firebase: QUILLORA_FIREBASE ? JSON.parse(QUILLORA_FIREBASE) : undefined,
     cloudAddress: QUILLORA_CLOUD_ADDRESS,
   },

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { address, openApp } from './student';
+import { address, openApp, openPhone } from './student';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
@@ -74,4 +74,36 @@ test("after a sign-out the browser's buttons open nothing of the student who has
     await page.getByRole('tab', { name: 'Inicio', selected: true }).waitFor();
     await signOut(page);
   }
+});
+
+test('a Google account opens the app, and a dismissed question changes nothing', async () => {
+  const page = await openApp('/auth/login');
+  page.once('dialog', (question) => question.dismiss());
+  await button(page, 'Iniciar sesión con Google').tap();
+  page.once('dialog', (question) => question.accept('eva@gmail.com'));
+  await button(page, 'Iniciar sesión con Google').tap();
+  await seeTabs(page);
+  await page.getByRole('tab', { name: 'Perfil' }).tap();
+  await page.getByText('eva@gmail.com').waitFor();
+});
+
+test('a version that is too old can only be updated, without a network too', async () => {
+  const phone = await openPhone();
+  await phone.route('**/documents:batchGet*', async (route) => {
+    if (!route.request().postData()?.includes('appConfig/content')) return route.continue();
+    const fields = { dataVersion: { integerValue: '1' }, minimumAppVersion: { stringValue: '9.0.0' } };
+    const time = '2026-01-01T00:00:00.000Z';
+    const found = { name: 'projects/quillora/databases/(default)/documents/appConfig/content', fields };
+    return route.fulfill({ json: [{ found: { ...found, createTime: time, updateTime: time }, readTime: time }] });
+  });
+  const page = await phone.newPage();
+  await page.goto('/');
+  const isTold = () => page.getByText('actualiza Quillora a la versión 9.0.0 o una posterior').waitFor();
+  await isTold();
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  await phone.setOffline(true);
+  await button(page, 'Actualizar ahora').tap();
+  await isTold();
+  await page.keyboard.press('Escape');
+  await isTold();
 });

@@ -4,4 +4,8 @@ export const appEnvironment = nativeConfig.environment ?? 'release';
 export const installedAppVersion = nativeConfig.appVersion?.trim() ?? '';
 export const appLinkDomain = nativeConfig.appLinkDomain || 'quillora.cl';
 export const deepLinkScheme = nativeConfig.deepLinkScheme || 'quillora';
-export const authConfig = { allowGuestMode: true, googleWebClientId: nativeConfig.googleWebClientId ?? '' };
+export const authConfig = {
+  allowGuestMode: true,
+  googleWebClientId: nativeConfig.googleWebClientId ?? '',
+  googleIosClientId: nativeConfig.googleIosClientId,
+};

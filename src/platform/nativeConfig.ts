@@ -7,6 +7,7 @@ interface NativeConfig {
   appLinkDomain?: string;
   deepLinkScheme?: string;
   googleWebClientId?: string;
+  googleIosClientId?: string;
   firebase?: FirebaseOptions;
   cloudAddress?: string;
 }
