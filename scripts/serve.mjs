@@ -26,6 +26,9 @@ function pathOf(url) {
 /**
  * Serves a built app on this machine only, and its cloud at the same address. Every address without a file of its own
  * opens the app.
+ *
+ * @param {string} folder
+ * @param {{ port?: number, cloud?: { respond: Function } }} [options]
  */
 export function serve(folder, { port = 0, cloud } = {}) {
   const server = createServer(async (request, response) => {
