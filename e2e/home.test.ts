@@ -1,10 +1,9 @@
 import type { Page } from 'playwright-core';
-import { contentBankBlocks } from '../src/content/questions';
 import { seriousFaults, smallButtons } from './accessibility';
 import { guest, seedDevice } from './deviceStorage';
+import { shownQuestion } from './shownQuestion';
 import { openPhone } from './student';
 
-const bank = contentBankBlocks.flatMap(({ questions }) => questions);
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const see = (page: Page, text: string) => page.getByText(text, { exact: true }).first().waitFor();
 const summary = (page: Page) => page.getByRole('group', { name: 'Resumen de estudio' });
@@ -23,9 +22,7 @@ async function open(states: Parameters<typeof seedDevice>[1] = {}, options = {},
 /** Answers the question that stands there as number so many. */
 async function answer(page: Page, number: string, isRight: boolean) {
   await see(page, number);
-  const shown = (await page.getByRole('main').last().textContent()) ?? '';
-  const question = bank.find(({ prompt }) => shown.includes(prompt));
-  const right = question?.alternatives.findIndex(({ id }) => id === question.correctAlternativeId) ?? 0;
+  const { right } = await shownQuestion(page);
   await page
     .getByRole('radio')
     .nth(isRight ? right : (right + 1) % 4)
@@ -71,13 +68,17 @@ test('an activity of the plan opens its practice, counts once that is done, and 
   const page = await open(states, {}, new Date('2026-03-10T22:00:00-03:00'));
   await button(page, 'Tu plan de hoy').tap();
   await see(page, '0/3 actividades');
-  await button(page, 'Practicar Matemática M1. Pendiente').tap();
-  for (const number of [1, 2, 3]) {
-    await answer(page, `${number} de 3`, true);
-    await button(page, number < 3 ? 'Siguiente pregunta' : 'Ver resultado').tap();
-  }
-  await see(page, '3/3');
-  await page.goBack();
+  const practise = async (activity: string, count: number) => {
+    await button(page, `${activity}. Pendiente`).tap();
+    for (let number = 1; number <= count; number += 1) {
+      await answer(page, `${number} de ${count}`, true);
+      await button(page, number < count ? 'Siguiente pregunta' : 'Ver resultado').tap();
+    }
+    await see(page, `${count}/${count}`);
+    await page.goBack();
+  };
+  await practise('Revisar preguntas falladas', 1);
+  await practise('Practicar Matemática M1', 3);
   await page.getByRole('group', { name: 'Practicar Matemática M1. Completada' }).waitFor();
   await button(page, 'Reprogramar pendientes').tap();
   await see(page, '1 actividad pendiente quedó para mañana.');

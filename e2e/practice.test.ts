@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { contentBankBlocks } from '../src/content/questions';
 import { guest, savedOn, seedDevice } from './deviceStorage';
+import { shownQuestion } from './shownQuestion';
 import { openPhone } from './student';
 
 const bank = contentBankBlocks.flatMap(({ questions }) => questions);
@@ -24,16 +25,11 @@ async function openAsGuest(states: Parameters<typeof seedDevice>[1] = {}) {
 /** The question that stands there as number so many of ten. */
 async function questionAt(page: Page, number: number) {
   await see(page, `${number} de 10`);
-  const text = (await page.getByRole('main').last().textContent()) ?? '';
-  const shown = text.replaceAll('\u00A0', ' ');
-  const question = bank.find(({ prompt }) => shown.includes(prompt));
-  if (!question) throw new Error(`No question of the bank in: ${shown}`);
-  return question;
+  return shownQuestion(page);
 }
 
 async function answer(page: Page, number: number, isRight: boolean) {
-  const { alternatives, correctAlternativeId } = await questionAt(page, number);
-  const right = alternatives.findIndex(({ id }) => id === correctAlternativeId);
+  const { right } = await questionAt(page, number);
   const choice = isRight ? right : (right + 1) % 4;
   await page.getByRole('radio').nth(choice).tap();
   await press(page, 'Responder');

@@ -72,8 +72,11 @@ function createPractice(
   const usual = practiceSettingsFor(practices, subjectId);
   const settings: PracticeSettings = questionCount ? { ...usual, countPreset: 'custom', questionCount } : usual;
   const { answers } = useStudyStore.getState();
-  const mode = onlyFailed ? 'failed' : 'default';
-  const questionIds = selectPracticeQuestionIds(questions, answers, settings, undefined, undefined, mode);
+  const select = (mode: 'failed' | 'default') =>
+    selectPracticeQuestionIds(questions, answers, settings, undefined, undefined, mode);
+  let questionIds = select(onlyFailed ? 'failed' : 'default');
+  // The plan asks for a review also when there are no mistakes.
+  if (questionIds.length === 0 && studyPlanActivityId) questionIds = select('default');
   if (questionIds.length === 0) return undefined;
   const { id: sessionId } = practices.createSession({ subjectId, topic, questionIds, studyPlanActivityId });
   if (queuedTopicPracticeId) practices.dismissQueuedTopicPractice(queuedTopicPracticeId);
