@@ -189,7 +189,13 @@ async function enter(signIn: () => Promise<User>) {
     const user = await signIn();
     // The student need not wait for it: the profile reaches the cloud later, too.
     ensureInitialProfile(user).catch((error) => telemetryService.recordError(error));
-    await changeStudent(studentOf(user));
+    try {
+      await changeStudent(studentOf(user));
+    } catch (error) {
+      const { auth, authentication } = await firebase();
+      await authentication.signOut(auth); // Or the next start would sign in by itself.
+      throw error;
+    }
   });
 }
 

@@ -1,6 +1,7 @@
 import type { z } from 'zod';
 import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { clock } from '#/core/clock';
+import { latestBy } from '#/core/order';
 import { withinTime } from '#/core/timeLimit';
 import { type CloudCollection, cloudName, collectionPath, defineCollection, mergeDocuments } from './collections';
 import { firestore } from './firestore';
@@ -17,7 +18,7 @@ export interface OfflineFirebaseRepositoryOptions<T extends Document> extends Cl
 /** Of documents that a list gives. */
 const LONGEST_LIST = 250;
 /** Of documents that one request brings when all of them are asked for. */
-const PAGE = 500;
+const PAGE = 250;
 /** Devices write at the same time, and one may be seen later: the last minute is read once more. */
 const OVERLAP_MS = 60_000;
 
@@ -60,23 +61,28 @@ export class OfflineFirebaseRepository<T extends Document> {
 
   /**
    * What has reached the cloud since the last reading; without a cursor everything, page by page. Whoever takes the
-   * values keeps the new cursor with them. Rejects when the cloud doesn't answer.
+   * values keeps the new cursor with them: where the connection breaks off, the next reading goes on. Rejects when the
+   * cloud doesn't answer at all.
    */
-  async listSince(cursor?: string): Promise<{ values: T[]; cursor?: string }> {
+  async listSince(cursor?: string): Promise<{ values: T[]; cursor?: string; isComplete: boolean }> {
     const owner = await offlineSyncEngine.currentOwner();
     const { lite, place, mine } = await this.cloud(owner);
     const all = lite.query(place, ...mine, lite.orderBy('serverUpdatedAt'), lite.limit(PAGE));
     const since = lite.Timestamp.fromMillis(Math.max(0, Date.parse(cursor ?? '') - OVERLAP_MS || 0));
     let page = await withinTime(lite.getDocs(lite.query(all, lite.startAt(since))));
     const found = copiesOf(page);
-    while (page.size === PAGE) {
-      page = await withinTime(lite.getDocs(lite.query(all, lite.startAfter(page.docs.at(-1)))));
+    let isComplete = page.size < PAGE;
+    while (!isComplete) {
+      const next = await ifAnswered(() => withinTime(lite.getDocs(lite.query(all, lite.startAfter(page.docs.at(-1))))));
+      if (!next) break;
+      page = next;
+      isComplete = page.size < PAGE;
       Object.assign(found, copiesOf(page));
     }
-    const last = Object.values(found).at(-1)?.serverUpdatedAt;
+    const last = latestBy(Object.values(found), (document) => String(document.serverUpdatedAt))?.serverUpdatedAt;
     const waiting = await this.overlaid(found, owner);
     const values = this.parseAll(Object.fromEntries(Object.keys(found).map((name) => [name, waiting[name]])));
-    return { values, cursor: typeof last === 'string' ? last : cursor };
+    return { values, cursor: typeof last === 'string' ? last : cursor, isComplete };
   }
 
   save = (value: T) => this.saveAll([value]);
