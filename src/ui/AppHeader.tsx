@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Image, type ImageSourcePropType, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { palette, spacing } from '#/theme';
+import { palette, spacing, typography } from '#/theme';
 import { AppText } from './AppText';
-import { AppHeaderArtwork, type AppHeaderArtworkName } from './artwork/AppHeaderArtwork';
+import { AppHeaderArtwork, type AppHeaderArtworkName, roomBesideScene } from './artwork/AppHeaderArtwork';
 import { BackButton } from './BackButton';
 import { Brand } from './Brand';
 import { images } from './images';
@@ -30,7 +30,7 @@ interface AppHeaderProps {
 }
 
 export function AppHeader({
-  title,
+  title = '',
   subtitle,
   eyebrow,
   variant = 'illustration',
@@ -44,9 +44,13 @@ export function AppHeader({
   accessibilityLabel = variant === 'image' ? 'Estudiante preparándose para la PAES con vista de Santiago' : undefined,
   artwork = 'aurora',
 }: AppHeaderProps) {
-  const { isTablet, horizontalPadding } = useResponsiveLayout();
+  const { width, isTablet, horizontalPadding } = useResponsiveLayout();
   const hasLargeText = useHasLargeText();
   const height = variant === 'compact' ? heights.sm : heights[size];
+  const padding = isTablet ? horizontalPadding : spacing.lg;
+  const titleStyle = size === 'lg' ? 'display' : 'heading';
+  const hasScene = variant !== 'image' && artwork !== 'aurora' && !hasLargeText;
+  const titleRoom = Math.max(roomBesideScene(width, height) - padding, widthOfLongestWord(title, titleStyle));
   return (
     <View style={[styles.band, { minHeight: height }, style]}>
       {variant === 'image' ? (
@@ -59,13 +63,13 @@ export function AppHeader({
           style={styles.background}
         />
       ) : (
-        <AppHeaderArtwork artwork={artwork} height={height} style={styles.background} />
+        <AppHeaderArtwork artwork={artwork} height={height} isPlain={hasLargeText} style={styles.background} />
       )}
       <View style={[styles.background, variant === 'image' ? styles.veil : styles.faintVeil]} />
       {accessibilityLabel ? (
         <View accessible role="img" aria-label={accessibilityLabel} style={styles.pictureName} />
       ) : null}
-      <View style={[styles.column, { paddingHorizontal: isTablet ? horizontalPadding : spacing.lg }]}>
+      <View style={[styles.column, { paddingHorizontal: padding }]}>
         <View style={styles.topRow}>
           {onBack ? <BackButton onPress={onBack} /> : null}
           {showBrand ? <Brand onDark variant="heading" style={styles.brand} /> : null}
@@ -80,11 +84,11 @@ export function AppHeader({
           ) : null}
           {title ? (
             <AppText
-              variant={size === 'lg' ? 'display' : 'heading'}
+              variant={titleStyle}
               tone="inverse"
               role="heading"
               aria-level={1}
-              style={[styles.title, hasLargeText && variant !== 'image' && styles.largeTitle]}
+              style={[styles.title, hasScene && { maxWidth: titleRoom }]}
             >
               {title}
             </AppText>
@@ -100,6 +104,10 @@ export function AppHeader({
     </View>
   );
 }
+
+/** About as wide as bold letters are: a word must not break. */
+const widthOfLongestWord = (text: string, variant: 'display' | 'heading') =>
+  0.66 * typography.styles[variant].fontSize * Math.max(...text.split(' ').map((word) => word.length));
 
 /** The least that a band takes: larger text makes it higher. */
 const heights = { sm: 160, md: 210, lg: 270 };
@@ -124,7 +132,5 @@ const styles = StyleSheet.create({
   copy: { flexGrow: 1, maxWidth: 360, justifyContent: 'center', paddingBottom: spacing.xl, gap: spacing.xs },
   eyebrow: { letterSpacing: 1.4 },
   title: { letterSpacing: -0.8 },
-  /** Clear of the picture on its right. */
-  largeTitle: { maxWidth: '76%' },
   subtitle: { maxWidth: 330 },
 });

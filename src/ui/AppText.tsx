@@ -1,4 +1,4 @@
-import { type ColorValue, StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
+import { type ColorValue, StyleSheet, Text, type TextProps, type TextStyle, useWindowDimensions } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { type TextSize, useSettingsStore } from '#/core/settingsStore';
 import { colors, typography } from '#/theme';
@@ -21,7 +21,7 @@ export function AppText({
   align,
   weight,
   style,
-  maxFontSizeMultiplier = 2,
+  maxFontSizeMultiplier = LARGEST,
   ...text
 }: AppTextProps) {
   useAppColorScheme();
@@ -46,6 +46,12 @@ export function AppText({
 
 /** For sizes that no variant has: an AppText keeps a size given by `style`. */
 export const useTextScale = () => textScales[useSettingsStore((state) => state.textSize)];
+
+/** How much larger than usual the student reads, the system's text size included: for what has to hold text. */
+export const useReadingScale = () => useTextScale() * Math.min(LARGEST, useWindowDimensions().fontScale);
+
+/** Beyond this the system's text size is not followed. */
+const LARGEST = 2;
 
 /** The app's own text sizes; the system's text size multiplies them. */
 const textScales: Record<TextSize, number> = { normal: 1, large: 1.12, extra_large: 1.25 };

@@ -4,9 +4,8 @@ import type { SubjectId } from '#/core/subjects';
 import { spacing, subjectColors } from '#/theme';
 import { AppCard, type AppCardProps } from './AppCard';
 import { AppIcon } from './AppIcon';
-import { AppText, useTextScale } from './AppText';
+import { AppText, useReadingScale } from './AppText';
 import { ProgressBar } from './ProgressBar';
-import { useResponsiveLayout } from './responsive';
 import { SubjectIcon } from './SubjectIcon';
 
 interface SubjectCardProps extends Pick<AppCardProps, 'size' | 'onPress' | 'disabled' | 'loading' | 'selected'> {
@@ -31,7 +30,7 @@ export function SubjectCard({
   useAppColorScheme();
   const { base, soft } = subjectColors[subjectId];
   const isCompact = variant === 'compact';
-  const textScale = useTextScale() * Math.min(2, useResponsiveLayout().fontScale);
+  const textScale = useReadingScale();
   const align = isCompact ? 'center' : 'left';
   return (
     <AppCard

@@ -26,6 +26,7 @@ export function LeaveDialog({ sessionId }: { sessionId: string }) {
   return (
     <ConfirmationModal
       visible={way !== undefined && !mayLeave}
+      variant="danger"
       icon="clock"
       title="¿Salir del simulacro?"
       description="Tu simulacro seguirá guardado y el tiempo continuará corriendo."

@@ -1,14 +1,18 @@
-import { memo } from 'react';
+import { memo, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import type { DataTable as Table } from '#/study/questions/richContentSchema';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
-import { ScaledText, useReadingScale } from './ScaledText';
+import { AppIcon } from '#/ui/AppIcon';
+import { useReadingScale } from '#/ui/AppText';
+import { ScaledText } from './ScaledText';
 
 export const DataTable = memo(function DataTable({ table }: { table: Table }) {
   useAppColorScheme();
   const { id, caption, headers, rows } = table;
   const scale = useReadingScale();
+  const [room, setRoom] = useState(0);
+  const [width, setWidth] = useState(0);
   const cellStyles = headers.map((header, column) => {
     const words = [header, ...rows.map((cells) => cells[column] ?? '')].join(' ').split(/\s/);
     const longestWord = Math.max(...words.map((word) => word.length));
@@ -20,6 +24,8 @@ export const DataTable = memo(function DataTable({ table }: { table: Table }) {
       <ScrollView
         tabIndex={0}
         horizontal
+        onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}
+        onContentSizeChange={setWidth}
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.scrolled}
       >
@@ -45,6 +51,12 @@ export const DataTable = memo(function DataTable({ table }: { table: Table }) {
           ))}
         </View>
       </ScrollView>
+      {width > room + 1 ? (
+        <View aria-hidden style={styles.more}>
+          <ScaledText style={styles.moreText}>Desliza para ver toda la tabla</ScaledText>
+          <AppIcon name="arrow" size={16} color={colors.primary} />
+        </View>
+      ) : null}
     </View>
   );
 });
@@ -69,4 +81,15 @@ const styles = createThemedStyleSheet(() => ({
   cell: { flexGrow: 1, paddingHorizontal: spacing.md, paddingVertical: 10 },
   headerText: { ...text, fontWeight: '700', color: colors.white },
   text,
+  more: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: spacing.xs,
+    paddingHorizontal: spacing.md,
+    paddingVertical: spacing.xs,
+    borderTopWidth: 1,
+    borderTopColor: colors.track,
+  },
+  moreText: { ...text, color: colors.primary, fontWeight: '600' },
 }));

@@ -4,8 +4,9 @@ import Svg, { Circle, G, Line, Path, Rect, Text } from 'react-native-svg';
 import { useAppColorScheme } from '#/core/colorScheme';
 import type { QuestionChart as Chart } from '#/study/questions/richContentSchema';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
+import { useReadingScale } from '#/ui/AppText';
 import { CHART_WIDTH, layoutChart, numberText } from './chartLayout';
-import { ScaledText, useReadingScale } from './ScaledText';
+import { ScaledText } from './ScaledText';
 
 interface QuestionChartProps {
   chart: Chart;

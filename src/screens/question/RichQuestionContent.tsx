@@ -4,12 +4,13 @@ import { useAppColorScheme } from '#/core/colorScheme';
 import type { QuestionChart as Chart, RichContentBlock, DataTable as Table } from '#/study/questions/richContentSchema';
 import { inlineSegments } from '#/study/questions/richText';
 import { colors, createThemedStyleSheet, spacing } from '#/theme';
+import { useReadingScale } from '#/ui/AppText';
 import { DataTable } from './DataTable';
 import { keptTogether } from './keptTogether';
 import { MathExpression } from './MathExpression';
 import { QuestionChart } from './QuestionChart';
 import { type ImageResource, QuestionImage } from './QuestionImage';
-import { ScaledText, useReadingScale } from './ScaledText';
+import { ScaledText } from './ScaledText';
 
 /** What blocks refer to by id instead of carrying it. */
 export interface QuestionResources {

@@ -53,12 +53,15 @@ export type AppHeaderArtworkName = keyof typeof artworks;
 interface AppHeaderArtworkProps {
   artwork?: AppHeaderArtworkName;
   height?: number;
+  /** Leaves the scene out: large texts need its room. */
+  isPlain?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
 export const AppHeaderArtwork = memo(function AppHeaderArtwork({
   artwork = 'aurora',
   height = 220,
+  isPlain = false,
   style,
 }: AppHeaderArtworkProps) {
   const ids = useSvgIds();
@@ -77,22 +80,27 @@ export const AppHeaderArtwork = memo(function AppHeaderArtwork({
         <Circle cx={64} cy={32} r={82} fill="#FFFFFF" opacity={0.035} />
         <Circle cx={171} cy={218} r={106} fill={accent} opacity={0.06} />
       </Svg>
-      <Svg {...canvas} style={[styles.scene, { maxWidth: height * WIDEST_SCENE }]}>
-        <Defs>
-          <RadialGradient id={ids('light')} cx="50%" cy="50%" r="50%">
-            <Stop offset={0} stopColor="#FFFFFF" stopOpacity={0.1} />
-            <Stop offset={1} stopColor="#FFFFFF" stopOpacity={0} />
-          </RadialGradient>
-        </Defs>
-        <Circle cx={326} cy={80} r={170} fill={`url(#${ids('light')})`} />
-        <Scene accent={accent} secondary={secondary} ids={ids} />
-      </Svg>
+      {isPlain ? null : (
+        <Svg {...canvas} style={[styles.scene, { maxWidth: height * WIDEST_SCENE }]}>
+          <Defs>
+            <RadialGradient id={ids('light')} cx="50%" cy="50%" r="50%">
+              <Stop offset={0} stopColor="#FFFFFF" stopOpacity={0.1} />
+              <Stop offset={1} stopColor="#FFFFFF" stopOpacity={0} />
+            </RadialGradient>
+          </Defs>
+          <Circle cx={326} cy={80} r={170} fill={`url(#${ids('light')})`} />
+          <Scene accent={accent} secondary={secondary} ids={ids} />
+        </Svg>
+      )}
     </View>
   );
 });
 
 /** Width by height. Covering a wider header, the scene would lose its top and bottom: it stays at the right instead. */
 const WIDEST_SCENE = 2.45;
+
+/** What is left of a header for its title: most scenes keep to their last two fifths. */
+export const roomBesideScene = (width: number, height: number) => width - 0.4 * Math.min(width, height * WIDEST_SCENE);
 
 const canvas = { width: '100%', height: '100%', viewBox: '0 0 430 220', preserveAspectRatio: 'xMidYMid slice' };
 

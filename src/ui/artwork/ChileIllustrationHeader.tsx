@@ -83,7 +83,7 @@ const Skyline = memo(function Skyline({ variant, left }: { variant: Variant; lef
       <Path d="M266 148a2 2 0 0 1 2-2h16a2 2 0 0 1 2 2v56h-20z" fill="#0A3B76" />
       <Tower
         x={306}
-        top={54}
+        top={72}
         ground={204}
         reach={17}
         floors={7}
@@ -104,7 +104,7 @@ const Skyline = memo(function Skyline({ variant, left }: { variant: Variant; lef
 
 const stars = [
   [34, 40, 1.2],
-  [118, 24, 1],
+  [222, 84, 1],
   [196, 58, 1.3],
   [252, 34, 1],
   [392, 42, 1.3],

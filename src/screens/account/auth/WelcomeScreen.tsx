@@ -8,7 +8,7 @@ import type { AuthStackParamList } from '#/routes/routeParams';
 import { colors, createThemedStyleSheet, layout, radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppIcon } from '#/ui/AppIcon';
-import { AppText } from '#/ui/AppText';
+import { AppText, useReadingScale } from '#/ui/AppText';
 import { WelcomeIllustration } from '#/ui/artwork/WelcomeIllustration';
 import { Brand } from '#/ui/Brand';
 import { FadeIn } from '#/ui/FadeIn';
@@ -101,6 +101,7 @@ const RISE = 16;
 function SubjectRow() {
   const { width, horizontalPadding } = useResponsiveLayout();
   const room = Math.min(width - 2 * horizontalPadding, layout.maxContentWidth);
+  const textScale = useReadingScale();
   const share = (room - (subjects.length - 1) * SUBJECT_GAP) / subjects.length;
   return (
     <ScrollView
@@ -118,7 +119,7 @@ function SubjectRow() {
           key={id}
           variant="outline"
           accessibilityLabel={name}
-          style={[styles.subject, { width: Math.max(96, share) }]}
+          style={[styles.subject, { width: Math.max(96 * textScale, share) }]}
         >
           <SubjectIcon subjectId={id} />
           <AppText variant="caption" align="center" numberOfLines={2}>
