@@ -1,6 +1,6 @@
 import type { BrowserContext, Page } from 'playwright-core';
-import { contentBankBlocks } from '../src/content/questions';
 import { seriousFaults, smallButtons } from './accessibility';
+import { bank, rightOf } from './bank';
 import { guest, savedOn, seedDevice } from './deviceStorage';
 import { doubleTap, openPhone } from './student';
 
@@ -8,10 +8,7 @@ const EXAMS = 'quillora-exam-sessions-v1';
 const STUDY = 'quillora-study-v1';
 const MINUTE_MS = 60_000;
 
-const bank = contentBankBlocks.flatMap(({ questions }) => questions);
 const m1 = bank.filter(({ subject }) => subject === 'm1');
-const rightOf = ({ alternatives, correctAlternativeId }: (typeof bank)[number]) =>
-  alternatives.findIndex(({ id }) => id === correctAlternativeId);
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const press = (page: Page, name: string) => button(page, name).tap();

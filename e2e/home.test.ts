@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { seriousFaults, smallButtons } from './accessibility';
+import { questionOn, rightOf } from './bank';
 import { guest, seedDevice } from './deviceStorage';
-import { shownQuestion } from './shownQuestion';
 import { openPhone } from './student';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
@@ -22,7 +22,7 @@ async function open(states: Parameters<typeof seedDevice>[1] = {}, options = {},
 /** Answers the question that stands there as number so many. */
 async function answer(page: Page, number: string, isRight: boolean) {
   await see(page, number);
-  const { right } = await shownQuestion(page);
+  const right = rightOf(await questionOn(page));
   await page
     .getByRole('radio')
     .nth(isRight ? right : (right + 1) % 4)

@@ -1,16 +1,12 @@
 import type { BrowserContext, Page } from 'playwright-core';
-import { contentBankBlocks } from '../src/content/questions';
 import { seriousFaults, smallButtons } from './accessibility';
+import { type BankQuestion, bank, rightOf } from './bank';
 import { guest, savedOn, seedDevice } from './deviceStorage';
 import { doubleTap, openPhone } from './student';
 
-const bank = contentBankBlocks.flatMap(({ questions }) => questions);
-type BankQuestion = (typeof bank)[number];
 const [algebra, algebraToo] = bank.filter(({ subject }) => subject === 'm1') as [BankQuestion, BankQuestion];
 const calculus = bank.find(({ subject }) => subject === 'm2') as BankQuestion;
 const reading = bank.find(({ subject }) => subject === 'lectora') as BankQuestion;
-const rightOf = ({ alternatives, correctAlternativeId }: BankQuestion) =>
-  alternatives.findIndex(({ id }) => id === correctAlternativeId);
 
 const wrongAnswers = (questions: readonly BankQuestion[]) =>
   questions.map((question, minute) => ({

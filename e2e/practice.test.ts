@@ -1,10 +1,7 @@
 import type { Page } from 'playwright-core';
-import { contentBankBlocks } from '../src/content/questions';
+import { bank, questionOn, rightOf } from './bank';
 import { guest, savedOn, seedDevice } from './deviceStorage';
-import { shownQuestion } from './shownQuestion';
 import { openPhone } from './student';
-
-const bank = contentBankBlocks.flatMap(({ questions }) => questions);
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap();
 const see = (page: Page, text: string) => page.getByText(text, { exact: true }).waitFor();
@@ -25,11 +22,11 @@ async function openAsGuest(states: Parameters<typeof seedDevice>[1] = {}) {
 /** The question that stands there as number so many of ten. */
 async function questionAt(page: Page, number: number) {
   await see(page, `${number} de 10`);
-  return shownQuestion(page);
+  return questionOn(page);
 }
 
 async function answer(page: Page, number: number, isRight: boolean) {
-  const { right } = await questionAt(page, number);
+  const right = rightOf(await questionAt(page, number));
   const choice = isRight ? right : (right + 1) % 4;
   await page.getByRole('radio').nth(choice).tap();
   await press(page, 'Responder');

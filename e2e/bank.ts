@@ -1,0 +1,17 @@
+import type { Page } from 'playwright-core';
+import { contentBankBlocks } from '../src/content/questions';
+
+export const bank = contentBankBlocks.flatMap(({ questions }) => questions);
+export type BankQuestion = (typeof bank)[number];
+
+export const rightOf = ({ alternatives, correctAlternativeId }: BankQuestion) =>
+  alternatives.findIndex(({ id }) => id === correctAlternativeId);
+
+/** The question that the student has before her. */
+export async function questionOn(page: Page): Promise<BankQuestion> {
+  const text = (await page.getByRole('main').last().textContent()) ?? '';
+  const shown = text.replaceAll('\u00A0', ' '); // Formulas are drawn without breaks.
+  const question = bank.find(({ prompt }) => shown.includes(prompt));
+  if (!question) throw new Error(`No question of the bank in: ${shown}`);
+  return question;
+}
