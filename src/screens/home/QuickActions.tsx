@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import type { MainTabParamList } from '#/routes/routeParams';
@@ -30,7 +31,7 @@ const actions: readonly HomeDashboardAction[] = [
   { title: 'Progreso', description: 'Analiza tu avance y mejora', icon: 'progress', tone: 'orange', tab: 'Progreso' },
 ];
 
-export function QuickActions() {
+export const QuickActions = memo(function QuickActions() {
   useAppColorScheme();
   const { openTab } = useStack();
   const isStacked = useAccessibleLayout();
@@ -63,7 +64,7 @@ export function QuickActions() {
       })}
     </View>
   );
-}
+});
 
 const styles = StyleSheet.create({
   cards: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },

@@ -18,10 +18,16 @@ import { studyPlanService } from './studyPlanService';
 const stores = [useStudyStore, usePracticeSessionStore, useExamSessionStore, useMotivationStore];
 const noQuestions: readonly Question[] = [];
 
-const planOf = keepLast(dailyPlanOf);
+let latest: DailyPlan | undefined;
+/** The same plan as long as it says the same: whoever shows it draws nothing anew. */
+const planOf = keepLast((sources: PlanSources): DailyPlan => {
+  const plan = dailyPlanOf(sources);
+  if (JSON.stringify(plan) !== JSON.stringify(latest)) latest = plan;
+  return latest ?? plan;
+});
 
 const listeners = new Set<(plan: DailyPlan) => void>();
-let told = '';
+let told: DailyPlan | undefined;
 
 /** Hears of each change of the plan once, however many screens show it, and of none that misses what the student has done. */
 export function onDailyPlan(listener: (plan: DailyPlan) => void) {
@@ -32,9 +38,8 @@ export function onDailyPlan(listener: (plan: DailyPlan) => void) {
 }
 
 function tell(plan: DailyPlan) {
-  const text = JSON.stringify(plan);
-  if (text === told) return;
-  told = text;
+  if (plan === told) return;
+  told = plan;
   for (const hear of listeners) hear(plan);
 }
 
