@@ -51,7 +51,7 @@ beforeEach(async () => {
 });
 
 /** A guest who came here from the tabs. */
-async function openOverTabs(screenName: 'Login' | 'Register' = 'Login') {
+async function openOverTabs(screenName: 'Login' | 'Register' | 'Onboarding' = 'Login') {
   useAppFlowStore.getState().continueAsGuest();
   await render(
     <NavigationContainer ref={navigation}>
@@ -151,4 +151,11 @@ test('a reset e-mail is confirmed, and a failure to send it again is told', asyn
   await press('Reenviar instrucciones');
   expect(screen.getByRole('alert')).toHaveTextContent(/^Hiciste demasiados intentos/);
   expect(account.sendPasswordReset.mock.calls).toEqual([['ana@liceo.cl'], ['ana@liceo.cl']]);
+});
+
+test('without accounts the welcome ends where guests enter', async () => {
+  await openOverTabs('Onboarding');
+  for (const name of ['Continuar', 'Continuar', 'Comenzar a practicar']) await press(name);
+  await settle();
+  expect(screen.getByRole('button', { name: 'Continuar como invitado en este dispositivo' })).toBeOnTheScreen();
 });
