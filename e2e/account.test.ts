@@ -78,10 +78,13 @@ test("after a sign-out the browser's buttons open nothing of the student who has
 
 test('a Google account opens the app, and a dismissed question changes nothing', async () => {
   const page = await openApp('/auth/login');
-  page.once('dialog', (question) => question.dismiss());
-  await button(page, 'Iniciar sesión con Google').tap();
-  page.once('dialog', (question) => question.accept('eva@gmail.com'));
-  await button(page, 'Iniciar sesión con Google').tap();
+  const askedForAccount = async () => {
+    const question = page.waitForEvent('dialog');
+    await button(page, 'Iniciar sesión con Google').tap();
+    return question;
+  };
+  await (await askedForAccount()).dismiss();
+  await (await askedForAccount()).accept('eva@gmail.com');
   await seeTabs(page);
   await page.getByRole('tab', { name: 'Perfil' }).tap();
   await page.getByText('eva@gmail.com').waitFor();
