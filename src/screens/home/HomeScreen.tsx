@@ -6,11 +6,11 @@ import { AppText } from '#/ui/AppText';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { HomeHeader } from './HomeHeader';
+import { ContinueCard, QueuedPractices } from './OpenPractices';
 import { AdmissionPlanCard, DailyPlanCard } from './PlanCards';
 import { QuickActions } from './QuickActions';
 import { StudySummary } from './StudySummary';
 import { RecentProgress, SubjectRow } from './Subjects';
-import { UnfinishedPractices } from './UnfinishedPractices';
 import { useHomeDashboard } from './useHomeDashboard';
 
 /** Where the student stands today, and one tap away from going on. */
@@ -26,8 +26,9 @@ const Home = memo(function Home(dashboard: ReturnType<typeof useHomeDashboard>) 
       <HomeHeader />
       <ResponsiveContainer contentStyle={styles.content}>
         <StudySummary {...dashboard} />
-        <UnfinishedPractices session={incompleteSession} />
+        {incompleteSession ? <ContinueCard session={incompleteSession} /> : null}
         <DailyPlanCard plan={plan} />
+        <QueuedPractices />
         <AdmissionPlanCard />
         <QuickActions />
         <SubjectRow subjects={subjects} />

@@ -136,7 +136,7 @@ function WaysOn({ run, incorrectIds }: { run: PracticeRun; incorrectIds: string[
         </>
       ) : null}
       <PrimaryButton label="Intentar nuevamente" onPress={() => practise(run.questions)} />
-      <PrimaryButton variant="secondary" label="Volver al inicio" onPress={() => openTab()} />
+      <PrimaryButton variant="secondary" label="Volver al inicio" onPress={() => openTab('Inicio')} />
     </ResponsiveContainer>
   );
 }

@@ -32,6 +32,7 @@ let told: DailyPlan | undefined;
 /** Hears of each change of the plan once, however many screens show it, and of none that misses what the student has done. */
 export function onDailyPlan(listener: (plan: DailyPlan) => void) {
   listeners.add(listener);
+  if (told) listener(told);
   return () => {
     listeners.delete(listener);
   };
