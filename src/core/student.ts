@@ -1,69 +1,91 @@
-import { z } from 'zod';
-import { appStorage, onWrittenElsewhere } from '#/platform/appStorage';
+import { appStorage } from '#/platform/appStorage';
+import { inTurn, keyFor, personalParts, readAll, saveAll, writtenElsewhere } from './savedParts';
 import { storageKeys } from './storageKeys';
-import { telemetryService } from './telemetryService';
+import { knownStudent, readStudent, type Student, setStudent, studentAtDevice, tellOfStudent } from './storedStudent';
 
-const studentSchema = z.object({
-  userId: z.string().min(1),
-  email: z.string().nullable(),
-  displayName: z.string().nullable(),
-  /** By which ways the account can be entered: 'password', 'google.com', 'apple.com'. */
-  providers: z.array(z.string()).optional(),
-});
-export type Student = z.infer<typeof studentSchema>;
+export { onStudentChange, type Student, studentAtDevice, whenStudentIsKnown } from './storedStudent';
 
 type Pairs = readonly (readonly [key: string, value: string | null])[];
 /** Writes more, in the same breath, when an account takes over what the guest has. */
 type JoinsTakeOver = (userId: string, write: (pairs: Pairs) => Promise<void>) => Promise<void>;
 
-let student: Student | null = null;
 let joins: JoinsTakeOver = (_userId, write) => write([]);
-const listeners = new Set<(student: Student | null) => void>();
-
-/** Who is at the device: an account, or the guest. Known once `whenStudentIsKnown` has settled. */
-export const studentAtDevice = () => student;
-
-export function onStudentChange(listener: (student: Student | null) => void) {
-  listeners.add(listener);
-  return () => {
-    listeners.delete(listener);
-  };
-}
-
 export function joinTakeOver(join: JoinsTakeOver) {
   joins = join;
 }
 
-/** Ends once the device holds the next student's data and everybody has heard of it. */
-export async function changeStudent(next: Student | null): Promise<void> {
-  await whenStudentIsKnown();
+/** Ends once the device and its stores hold the next student's data and everybody has heard of it. */
+export const changeStudent = (next: Student | null): Promise<void> =>
+  inTurn(async () => {
+    while (!(await handOver(next))) writtenElsewhere.add(storageKeys.student);
+  });
+
+/**
+ * One write changes hands: an app that ends in between finds the former student, or the next one, whole. False when
+ * another tab was quicker.
+ */
+async function handOver(next: Student | null): Promise<boolean> {
+  await catchUp();
+  const { text: before, student: former } = await knownStudent();
   const text = JSON.stringify(next);
-  if (text === JSON.stringify(student)) return;
-  const write = (more: Pairs) => appStorage.multiSet([[storageKeys.student, text], ...more]);
-  await (next && !student ? joins(next.userId, write) : write([]));
-  show(next);
+  if (text === JSON.stringify(former)) return true;
+  const takesOver = next !== null && former === null;
+  const changing = next?.userId === former?.userId ? [] : personalParts();
+
+  const write = async (alongside: Pairs) => {
+    const handed = await Promise.all(changing.map((part) => part.handOver(keyFor(part, next), takesOver)));
+    const isDone = await appStorage.multiReplace([
+      { key: storageKeys.student, before, after: text },
+      ...alongside.map(([key, after]) => ({ key, after })),
+      ...handed.flatMap(({ replacements }) => replacements),
+    ]);
+    if (isDone) arrive(text, next, handed);
+    else for (const part of changing) part.forget();
+  };
+  await (takesOver ? joins(next.userId, write) : write([]));
+  return (await knownStudent()).text === text;
 }
 
-function show(next: Student | null) {
-  student = next;
-  for (const hear of [...listeners]) hear(next);
+/** All at once: with half of a record old achievements would look new. */
+function arrive(text: string | null, student: Student | null, personal: readonly { show: () => void }[]) {
+  setStudent({ text, student });
+  for (const { show } of personal) show();
+  tellOfStudent();
 }
 
-async function read(): Promise<Student | null> {
-  try {
-    const text = await appStorage.getItem(storageKeys.student);
-    return text === null ? null : (studentSchema.safeParse(JSON.parse(text)).data ?? null);
-  } catch (error) {
-    telemetryService.recordError(error);
-    return null;
+/** Ends once this tab holds what the device holds, and the device everything that was done here. */
+export async function catchUp() {
+  for (let isDone = false; !isDone; ) {
+    if (writtenElsewhere.delete(storageKeys.student)) {
+      await follow().catch((error) => {
+        writtenElsewhere.add(storageKeys.student);
+        throw error;
+      });
+    }
+    try {
+      await readAll();
+    } finally {
+      isDone = await saveAll();
+    }
   }
 }
 
-const reading = read().then((stored) => {
-  student = stored;
-});
-export const whenStudentIsKnown = () => reading;
-
-onWrittenElsewhere(async (keys) => {
-  if (keys.includes(storageKeys.student)) show(await read());
-});
+/** Another tab may have changed the student. */
+async function follow() {
+  const { text: before } = await knownStudent();
+  const { text, student: next } = await readStudent();
+  if (text === before) return;
+  const former = studentAtDevice();
+  const isAnother = next?.userId !== former?.userId;
+  // What an account has done stays with it; what a guest has done goes along.
+  while (isAnother && former && personalParts().some((part) => part.hasUnsaved())) {
+    await readAll();
+    await saveAll();
+  }
+  const readings = (isAnother ? personalParts() : []).map((part) => part.read(keyFor(part, next)));
+  arrive(
+    text,
+    next,
+    (await Promise.all(readings)).map((show) => ({ show })),
+  );
+}

@@ -41,14 +41,17 @@ function put(values: IDBObjectStore, pairs: Pairs) {
   return promisifyRequest(values.transaction);
 }
 
+const changesOf = (replacements: readonly Replacement[]) =>
+  replacements.filter(({ before, after }) => before !== after).map(({ key, after }) => [key, after] as const);
+
 const areAsBefore = async (values: IDBObjectStore, replacements: readonly Replacement[]) => {
   const texts = await Promise.all(replacements.map(({ key }) => promisifyRequest<string | undefined>(values.get(key))));
-  return replacements.every(({ before }, index) => before === (texts[index] ?? null));
+  return replacements.every(({ before }, index) => before === undefined || before === (texts[index] ?? null));
 };
 
 /** The browser runs one writing transaction after the other, whichever tab it comes from. */
 function replace(replacements: readonly Replacement[]): Promise<boolean> {
-  const pairs = replacements.map(({ key, after }) => [key, after] as const);
+  const pairs = changesOf(replacements);
   const writeBlindly = () => write(pairs).then(() => true);
   if (isAlone || isLeaving) return writeBlindly();
   return database()('readwrite', (values) => {
@@ -82,7 +85,7 @@ export const appStorage: AppStorage = {
   },
   multiReplace: async (replacements) => {
     const isDone = await replace(replacements);
-    if (isDone) channel?.postMessage(replacements.map(({ key }) => key));
+    if (isDone) channel?.postMessage(changesOf(replacements).map(([key]) => key));
     return isDone;
   },
   multiRemove: async (removed) => {

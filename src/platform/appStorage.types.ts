@@ -1,7 +1,8 @@
 export interface Replacement {
   key: string;
-  before: string | null;
-  after: string;
+  /** Absent when whatever lies there may go. */
+  before?: string | null;
+  after: string | null;
 }
 
 /** The device's store of texts under text keys. Every operation rejects when the device refuses it. */

@@ -1,4 +1,4 @@
-import type { AppStorage } from './appStorage.types';
+import type { AppStorage, Replacement } from './appStorage.types';
 
 type Hears = (keys: readonly string[]) => void;
 interface Device {
@@ -45,8 +45,9 @@ export const appStorage: AppStorage = {
   removeItem: (key) => write([[key, null]]),
   multiSet: write,
   multiReplace: async (replacements) => {
-    if (replacements.some(({ key, before }) => before !== (stored.get(key) ?? null))) return false;
-    await write(replacements.map(({ key, after }) => [key, after]));
+    const isOvertaken = ({ key, before }: Replacement) => before !== undefined && before !== (stored.get(key) ?? null);
+    if (replacements.some(isOvertaken)) return false;
+    await write(replacements.filter(({ before, after }) => before !== after).map(({ key, after }) => [key, after]));
     return true;
   },
   multiRemove: (keys) => write(keys.map((key) => [key, null])),

@@ -36,7 +36,12 @@ interface ProfileState extends ProfileData {
 
 /** Who the student is, as this device knows it. The target score belongs to the study store. */
 export const useProfileStore = persistedStore<ProfileState>(
-  { key: storageKeys.profile, schema: profileDataSchema },
+  {
+    key: storageKeys.profile,
+    schema: profileDataSchema,
+    // What a guest has said about themselves is the account's newest edit.
+    personal: { takeOver: (own, guests) => (guests.pendingSync ? guests : own) },
+  },
   (set) => ({
     ...newProfile(),
     edit: (values) => {

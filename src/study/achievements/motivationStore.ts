@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
+import { timeOf, union } from '#/core/joining';
 import { persistedStore } from '#/core/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import {
@@ -35,6 +36,30 @@ const initialMotivation: MotivationData = {
   pendingAchievementIds: [],
 };
 
+/** When each achievement was first reached, as far as both know. Ours itself when they have no news. */
+export function earliestOfEach(ours: Record<string, string>, theirs: Readonly<Record<string, string>>) {
+  const news = Object.entries(theirs).filter(([id, time]) => {
+    const own = ours[id];
+    return !own || timeOf(time) < timeOf(own);
+  });
+  return news.length > 0 ? { ...ours, ...Object.fromEntries(news) } : ours;
+}
+
+/** What an account has after taking over a guest's achievements and plans. */
+const withGuestMotivation = (own: MotivationData, guests: MotivationData): Partial<MotivationData> => ({
+  admissionPlan: own.admissionPlan ?? guests.admissionPlan,
+  carriedActivities: [
+    ...own.carriedActivities,
+    ...guests.carriedActivities.filter(({ id }) => !own.carriedActivities.some((carried) => carried.id === id)),
+  ],
+  rescheduledActivityIds: union(own.rescheduledActivityIds, guests.rescheduledActivityIds),
+  unlockedAchievements: earliestOfEach(own.unlockedAchievements, guests.unlockedAchievements),
+  pendingAchievementIds: union(
+    own.pendingAchievementIds,
+    guests.pendingAchievementIds.filter((id) => !own.unlockedAchievements[id]),
+  ),
+});
+
 export interface MotivationState extends MotivationData {
   updatePlanSettings: (patch: Partial<PlanSettings>) => void;
   applyAdmissionPlan: (plan: AdmissionPlan) => void;
@@ -45,7 +70,7 @@ export interface MotivationState extends MotivationData {
 }
 
 export const useMotivationStore = persistedStore<MotivationState>(
-  { key: storageKeys.motivation, schema: motivationDataSchema },
+  { key: storageKeys.motivation, schema: motivationDataSchema, personal: { takeOver: withGuestMotivation } },
   (set) => ({
     ...initialMotivation,
     updatePlanSettings: (patch) =>

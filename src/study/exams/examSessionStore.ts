@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
+import { newerOfEach } from '#/core/joining';
 import { latestBy } from '#/core/order';
 import { persistedStore } from '#/core/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
@@ -23,6 +24,13 @@ type ExamData = z.infer<typeof examDataSchema>;
 
 const noExamData: ExamData = { sessions: {}, results: {}, activeSessionId: null };
 
+/** What an account has after taking over a guest's exams. */
+const withGuestExams = (own: ExamData, guests: ExamData): ExamData => ({
+  sessions: newerOfEach(own.sessions, guests.sessions, ({ updatedAt }) => updatedAt),
+  results: newerOfEach(own.results, guests.results, ({ calculatedAt }) => calculatedAt),
+  activeSessionId: guests.activeSessionId ?? own.activeSessionId,
+});
+
 export type ExamSessionInput = Pick<
   ExamSessionRecord,
   'mode' | 'subjectIds' | 'questionIds' | 'durationMinutes' | 'studyPlanActivityId' | 'officialFormat' | 'displayLabel'
@@ -36,7 +44,7 @@ export interface ExamSessionState extends ExamData {
 }
 
 export const useExamSessionStore = persistedStore<ExamSessionState>(
-  { key: storageKeys.examSessions, schema: examDataSchema },
+  { key: storageKeys.examSessions, schema: examDataSchema, personal: { takeOver: withGuestExams } },
   (set) => ({
     ...noExamData,
     createSession: (input) => {

@@ -1,5 +1,7 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
+import { newerOfEach } from '#/core/joining';
+import { byText } from '#/core/order';
 import { persistedStore } from '#/core/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import {
@@ -65,6 +67,10 @@ export const useNotificationStore = persistedStore<NotificationState>(
     schema: notificationDataSchema,
     version: VERSION,
     migrate: migrateNotificationState,
+    personal: {
+      takeOver: (own, guests) => ({ items: joinedItems(own.items, guests.items) }),
+      shared: ['preferences', 'permissionStatus', 'permissionExplained', 'fcmToken'],
+    },
   },
   (set) => ({
     ...noNotificationData(),
@@ -90,6 +96,18 @@ export const useNotificationStore = persistedStore<NotificationState>(
     clearNotifications: () => set(noNotificationData()),
   }),
 );
+
+/** Each notice once, the newest first; of two copies theirs, unless ours was read later. Ours itself when they have no news. */
+export function joinedItems(ours: NotificationItem[], theirs: readonly NotificationItem[]): NotificationItem[] {
+  const known = byId(ours);
+  const joined = newerOfEach(known, byId(theirs), ({ readAt, createdAt }) => readAt ?? createdAt);
+  if (joined === known) return ours;
+  return Object.values(joined)
+    .sort(byText(({ createdAt }) => createdAt))
+    .reverse()
+    .slice(0, MOST_ITEMS);
+}
+const byId = (items: readonly NotificationItem[]) => Object.fromEntries(items.map((item) => [item.id, item]));
 
 function withRead(state: NotificationState, concerns: (item: NotificationItem) => boolean, readAt: string) {
   const isNews = (item: NotificationItem) => !item.readAt && concerns(item);

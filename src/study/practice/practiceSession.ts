@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { newerOfEach } from '#/core/joining';
 import type { SubjectId } from '#/core/subjects';
 import { subjectIdSchema } from '../questions/questionSchema';
 
@@ -76,3 +77,18 @@ export const completedPracticesOf = ({
   completedPractices,
 }: Pick<PracticeData, 'sessions' | 'completedPractices'>) =>
   Math.max(completedPractices, Object.values(sessions).filter(({ status }) => status === 'completed').length);
+
+export const queuedPracticeOf = ({ queuedTopicPractices }: PracticeData, subjectId: SubjectId, topic: string) =>
+  queuedTopicPractices.find((queued) => queued.subjectId === subjectId && queued.topic === topic);
+
+/** What an account has after taking over a guest's practices. */
+export const withGuestPractices = (own: PracticeData, guests: PracticeData): Partial<PracticeData> => ({
+  sessions: newerOfEach(own.sessions, guests.sessions, ({ updatedAt }) => updatedAt),
+  completedPractices: completedPracticesOf(own) + completedPracticesOf(guests),
+  queuedTopicPractices: [
+    ...own.queuedTopicPractices,
+    ...guests.queuedTopicPractices.filter(({ subjectId, topic }) => !queuedPracticeOf(own, subjectId, topic)),
+  ],
+  hasSeenDefaultSettingsHint: own.hasSeenDefaultSettingsHint || guests.hasSeenDefaultSettingsHint,
+  activeSessionId: guests.activeSessionId ?? own.activeSessionId,
+});

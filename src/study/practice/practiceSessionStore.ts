@@ -14,6 +14,8 @@ import {
   practiceDataSchema,
   practiceSettingsFor,
   type QueuedTopicPractice,
+  queuedPracticeOf,
+  withGuestPractices,
 } from './practiceSession';
 
 const MOST_SESSIONS = 20;
@@ -52,7 +54,7 @@ export interface PracticeSessionState extends PracticeData {
 }
 
 export const usePracticeSessionStore = persistedStore<PracticeSessionState>(
-  { key: storageKeys.practiceSessions, schema: practiceDataSchema },
+  { key: storageKeys.practiceSessions, schema: practiceDataSchema, personal: { takeOver: withGuestPractices } },
   (set, get) => ({
     ...noPracticeData,
     updateSettings: (patch, subjectId) =>
@@ -108,10 +110,13 @@ export const usePracticeSessionStore = persistedStore<PracticeSessionState>(
         topic: input.topic,
         createdAt: new Date(now).toISOString(),
       };
-      const queuedAlready = ({ queuedTopicPractices }: PracticeData) =>
-        queuedTopicPractices.find(({ subjectId, topic }) => subjectId === input.subjectId && topic === input.topic);
-      set((state) => (queuedAlready(state) ? state : { queuedTopicPractices: [...state.queuedTopicPractices, fresh] }));
-      return queuedAlready(get()) ?? fresh;
+      const { subjectId, topic } = input;
+      set((state) =>
+        queuedPracticeOf(state, subjectId, topic)
+          ? state
+          : { queuedTopicPractices: [...state.queuedTopicPractices, fresh] },
+      );
+      return queuedPracticeOf(get(), subjectId, topic) ?? fresh;
     },
     dismissQueuedTopicPractice: (id) =>
       set(({ queuedTopicPractices }) => ({

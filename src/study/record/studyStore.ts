@@ -4,6 +4,7 @@ import { persistedStore } from '#/core/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import { whenIdle } from '#/platform/whenIdle';
 import { type AnswerRecord, missingAnswers } from './answers';
+import { withGuestRecord } from './joinedRecord';
 import { keepStudyDays, takeStudyDays } from './studyDays';
 import { emptyStudyRecord, MASTERED_IN_A_ROW, type StudyRecord, studyRecordSchema, withAnswers } from './studyRecord';
 
@@ -21,7 +22,7 @@ export interface StudyState extends StudyRecord {
 
 /** Everything that the student has learned on this device. */
 export const useStudyStore = persistedStore<StudyState>(
-  { key: storageKeys.study, schema: studyRecordSchema },
+  { key: storageKeys.study, schema: studyRecordSchema, personal: { takeOver: withGuestRecord } },
   (set) => ({
     ...emptyStudyRecord,
     recordAnswer: (answer) => {

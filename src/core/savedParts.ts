@@ -1,0 +1,78 @@
+import { afterPaint } from '#/platform/afterPaint';
+import { appStorage } from '#/platform/appStorage';
+import type { Replacement } from '#/platform/appStorage.types';
+import { storageKeys } from './storageKeys';
+import { knownStudent, type Student, studentAtDevice } from './storedStudent';
+
+/** A store's part in what is read and saved together. */
+export interface Part {
+  key: string;
+  /** Kept apart for each student of the device. */
+  isPersonal: boolean;
+  /** Only what has been read may be written over. */
+  isRead(): boolean;
+  /** What comes back shows what was read. */
+  read(key: string): Promise<() => void>;
+  /** Reading has ended, well or not. */
+  hasTried(): void;
+  /** What has been read is out of date. */
+  forget(): void;
+  hasUnsaved(): boolean;
+  /** The text as of now; `isSaved` is called once the device has it. */
+  write(): Replacement & { isSaved: () => void };
+  /** What the device has to hold under the next student's key, and how to show it then. */
+  handOver(key: string, takesOver: boolean): Promise<{ replacements: Replacement[]; show: () => void }>;
+}
+
+export const parts: Part[] = [];
+export const personalParts = () => parts.filter(({ isPersonal }) => isPersonal);
+
+/** The guest keeps the plain key. */
+export const keyFor = ({ key, isPersonal }: Part, student: Student | null) =>
+  isPersonal && student ? `${key}:${student.userId}` : key;
+
+export const writtenElsewhere = new Set<string>();
+
+let work: Promise<unknown> = Promise.resolve();
+/** One job after the other, so that no change is lost between reading and writing, or applied twice. */
+export function inTurn<T>(job: () => Promise<T>): Promise<T> {
+  const run = work.then(job);
+  work = run.catch(() => undefined); // Told to whoever asked for the job.
+  return run;
+}
+
+/** Each store shows its state as soon as it is read. Rejects when one of them can't be read. */
+export async function readAll() {
+  for (const part of parts) if (writtenElsewhere.delete(keyFor(part, studentAtDevice()))) part.forget();
+  const readings = parts
+    .filter((part) => !part.isRead())
+    .map(async (part) => {
+      try {
+        const { student } = part.isPersonal ? await knownStudent() : { student: null };
+        const show = await part.read(keyFor(part, student));
+        show();
+      } finally {
+        part.hasTried();
+      }
+    });
+  for (const reading of await Promise.allSettled(readings)) if (reading.status === 'rejected') throw reading.reason;
+}
+
+/**
+ * Writes everything that is unsaved in one go: what a tap changes in several stores is found again whole, or not at all.
+ * False when there is something to be read first, because another tab was quicker.
+ */
+export async function saveAll(): Promise<boolean> {
+  if (!parts.some((part) => part.hasUnsaved())) return true;
+  await afterPaint(); // Writing out a year of answers takes longer than a frame.
+  const unsaved = parts.filter((part) => part.hasUnsaved());
+  if (!unsaved.every((part) => part.isRead())) return false;
+  const writes = unsaved.map((part) => part.write());
+  if (await appStorage.multiReplace(writes)) {
+    for (const { isSaved } of writes) isSaved();
+    return true;
+  }
+  for (const part of unsaved) part.forget();
+  writtenElsewhere.add(storageKeys.student); // An account may have taken over what the guest had.
+  return false;
+}

@@ -1,0 +1,73 @@
+import { z } from 'zod';
+import { appStorage } from '#/platform/appStorage';
+import { aMoment } from './aMoment';
+import { storageKeys } from './storageKeys';
+
+const studentSchema = z.object({
+  userId: z.string().min(1),
+  email: z.string().nullable(),
+  displayName: z.string().nullable(),
+  /** By which ways the account can be entered: 'password', 'google.com', 'apple.com'. */
+  providers: z.array(z.string()).optional(),
+});
+export type Student = z.infer<typeof studentSchema>;
+
+interface StoredStudent {
+  /** As the device holds it: one small value, which opens the app without a network. */
+  text: string | null;
+  student: Student | null;
+}
+
+let known: StoredStudent | undefined;
+let reading: Promise<StoredStudent> | undefined;
+const firstReading = aMoment();
+const listeners = new Set<(student: Student | null) => void>();
+
+/** Who is at the device: an account, or the guest. Known once `whenStudentIsKnown` has settled. */
+export const studentAtDevice = () => known?.student ?? null;
+
+/** Settles also when the device doesn't answer: a student who is found later is told of. */
+export function whenStudentIsKnown() {
+  knownStudent().catch(() => undefined); // Whoever reads the stores asks again.
+  return firstReading.when();
+}
+
+export async function knownStudent(): Promise<StoredStudent> {
+  if (known) return known;
+  reading ??= readStudent();
+  try {
+    const found = await reading;
+    const isLate = firstReading.isPast() && !known;
+    known ??= found;
+    if (isLate) tellOfStudent();
+    return known;
+  } finally {
+    reading = undefined;
+    firstReading.hasCome();
+  }
+}
+
+export async function readStudent(): Promise<StoredStudent> {
+  const text = await appStorage.getItem(storageKeys.student);
+  try {
+    return { text, student: studentSchema.safeParse(JSON.parse(text ?? 'null')).data ?? null };
+  } catch {
+    return { text, student: null }; // Firebase, which comes later, knows who is signed in.
+  }
+}
+
+export function setStudent(next: StoredStudent) {
+  known = next;
+}
+
+/** Hears of each change, once the stores hold the next student's data. */
+export function onStudentChange(listener: (student: Student | null) => void) {
+  listeners.add(listener);
+  return () => {
+    listeners.delete(listener);
+  };
+}
+
+export function tellOfStudent() {
+  for (const hear of [...listeners]) hear(studentAtDevice());
+}

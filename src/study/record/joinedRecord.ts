@@ -1,0 +1,59 @@
+import { utcDayOf } from '#/core/days';
+import { isOther, newerOfEach, union } from '#/core/joining';
+import { subjectIds } from '#/core/subjects';
+import { type AnswerRecord, oldestFirst } from './answers';
+import type { StudyRecord, SubjectProgress } from './studyRecord';
+
+const keyOf = ({ questionId, answeredAt }: AnswerRecord) => `${questionId}::${answeredAt}`;
+
+/** Every answer once, the oldest first; of two copies theirs. Ours itself when they have no news. */
+export function joinedAnswers(ours: AnswerRecord[], theirs: readonly AnswerRecord[]): AnswerRecord[] {
+  const joined = new Map(theirs.length > 0 ? ours.map((answer) => [keyOf(answer), answer]) : []);
+  const news = theirs.filter((answer) => isOther(joined.get(keyOf(answer)), answer));
+  for (const answer of news) joined.set(keyOf(answer), answer);
+  return news.length > 0 ? [...oldestFirst([...joined.values()])] : ours;
+}
+
+const progressIn = (answers: readonly AnswerRecord[]) => {
+  const progress = Object.fromEntries(subjectIds.map((id) => [id, { answered: 0, correct: 0 }])) as Record<
+    AnswerRecord['subjectId'],
+    SubjectProgress
+  >;
+  for (const { subjectId, correct } of answers) {
+    progress[subjectId].answered += 1;
+    if (correct) progress[subjectId].correct += 1;
+  }
+  return progress;
+};
+
+type Joinable = Pick<
+  StudyRecord,
+  'answers' | 'questionMastery' | 'topicMastery' | 'streak' | 'bestStreak' | 'streakProtectedDates'
+>;
+
+/** What two places know of one student's learning: nothing recorded is lost, and of each state the newer one stays. */
+export function joinedRecord(ours: StudyRecord, theirs: Joinable): Partial<StudyRecord> {
+  const answers = joinedAnswers(ours.answers, theirs.answers);
+  const last = answers.at(-1);
+  return {
+    answers,
+    ...(answers !== ours.answers && { subjectProgress: progressIn(answers) }),
+    ...(last && { lastStudyDate: utcDayOf(last.answeredAt) }),
+    questionMastery: newerOfEach(ours.questionMastery, theirs.questionMastery, ({ updatedAt }) => updatedAt),
+    topicMastery: newerOfEach(ours.topicMastery, theirs.topicMastery, ({ updatedAt }) => updatedAt),
+    streak: Math.max(ours.streak, theirs.streak),
+    bestStreak: Math.max(ours.bestStreak, theirs.bestStreak),
+    streakProtectedDates: union(ours.streakProtectedDates, theirs.streakProtectedDates),
+  };
+}
+
+/** What an account has after taking over a guest's record. */
+export const withGuestRecord = (own: StudyRecord, guests: StudyRecord): Partial<StudyRecord> => ({
+  ...joinedRecord(own, guests),
+  savedQuestionIds: union(own.savedQuestionIds, guests.savedQuestionIds),
+  reportedQuestionIds: union(own.reportedQuestionIds, guests.reportedQuestionIds),
+  ...(!own.targetPaesScoreConfigured && {
+    targetPaesScore: guests.targetPaesScore,
+    targetPaesScoreConfigured: guests.targetPaesScoreConfigured,
+  }),
+});

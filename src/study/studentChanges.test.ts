@@ -1,0 +1,90 @@
+import { storageKeys } from '#/core/storageKeys';
+import type * as Students from '#/core/student';
+import { moments, stored, switchOff } from '#/platform/memoryStorage';
+import { anAnswer } from './fixtures';
+import { seededRandom } from './practice/seededRandom';
+import type * as Study from './record/studyStore';
+
+jest.mock('#/platform/showAlert', () => ({ showAlert: jest.fn() }));
+
+const ACCOUNTS = ['ana', 'bea'];
+
+beforeEach(() => {
+  switchOff(new Map());
+  jest.useFakeTimers({ now: Date.parse('2026-03-10T12:00:00.000Z') });
+});
+afterEach(() => jest.useRealTimers());
+
+function openTab(fails = () => false) {
+  let modules = {} as typeof Students & typeof Study;
+  jest.isolateModules(() => {
+    const { appStorage } = require('#/platform/appStorage');
+    for (const name of ['getItem', 'multiReplace']) {
+      const work = appStorage[name];
+      appStorage[name] = async (...args: unknown[]) => {
+        if (fails()) throw new Error('ocupado');
+        return work(...args);
+      };
+    }
+    modules = { ...require('#/core/student'), ...require('./record/studyStore') };
+  });
+  const { changeStudent, studentAtDevice, useStudyStore } = modules;
+  return {
+    enter: (userId: string | null) => changeStudent(userId ? { userId, email: null, displayName: null } : null),
+    who: () => studentAtDevice()?.userId ?? 'guest',
+    answer: (questionId: string) => useStudyStore.getState().recordAnswer(anAnswer({ questionId })),
+    shown: () => useStudyStore.getState().answers.map(({ questionId }) => questionId),
+  };
+}
+
+/** Whose record holds which answers. */
+const recordsIn = (moment: ReadonlyMap<string, string>) =>
+  Object.fromEntries(
+    ['guest', ...ACCOUNTS].map((who) => {
+      const text = moment.get(who === 'guest' ? storageKeys.study : `${storageKeys.study}:${who}`);
+      const answers: { questionId: string }[] = JSON.parse(text ?? '{"state":{}}').state.answers ?? [];
+      return [who, answers.map(({ questionId }) => questionId)];
+    }),
+  );
+
+test.each(Array.from({ length: 12 }, (_, seed) => seed))(
+  'whoever comes and goes, every answer stays with one person (%d)',
+  async (seed) => {
+    const random = seededRandom(seed);
+    let failing = 0.1;
+    const open = () => [1, 2].map(() => openTab(() => random() < failing));
+    let tabs = open();
+    const given: string[] = [];
+    const check = (records: Record<string, string[]>) => {
+      const all = Object.entries(records).flatMap(([who, ids]) => ids.map((id) => ({ who, id })));
+      expect(new Set(all.map(({ id }) => id)).size).toBe(all.length);
+      for (const { who, id } of all) if (!id.startsWith('guest')) expect(id).toMatch(new RegExp(`^${who}`));
+    };
+    for (let step = 0; step < 80; step += 1) {
+      const tab = tabs[random() < 0.5 ? 0 : 1] as (typeof tabs)[number];
+      if (random() < 0.15) {
+        const next = [null, ...ACCOUNTS][Math.floor(random() * 3)] ?? null;
+        tab.enter(next).catch(() => undefined); // Told to whoever signs in; the next try may succeed.
+      } else {
+        const id = `${tab.who()}-${step}`;
+        tab.answer(id);
+        given.push(id);
+      }
+      if (random() < 0.6) await jest.advanceTimersByTimeAsync(random() < 0.2 ? 6_000 : 1);
+      if (random() < 0.02) {
+        for (const moment of moments) check(recordsIn(moment));
+        const kept = Object.values(recordsIn(stored)).flat();
+        given.splice(0, given.length, ...kept);
+        switchOff();
+        tabs = open();
+        await jest.advanceTimersByTimeAsync(20_000);
+      }
+    }
+    failing = 0;
+    await jest.advanceTimersByTimeAsync(20_000);
+    for (const moment of moments) check(recordsIn(moment));
+    const records = recordsIn(stored);
+    expect(Object.values(records).flat().sort()).toEqual(given.sort());
+    for (const tab of tabs) expect([tab.who(), tab.shown()]).toEqual([tabs[0]?.who(), records[tab.who()]]);
+  },
+);
