@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
-import { withAppTheme } from '#/core/colorScheme';
+import { useAppColorScheme } from '#/core/colorScheme';
 import { palette, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
@@ -14,12 +14,11 @@ import { RecentProgress, SubjectRow } from './Subjects';
 import { useHomeDashboard } from './useHomeDashboard';
 
 /** Where the student stands today, and one tap away from going on. */
-export const HomeScreen = withAppTheme(function HomeScreen() {
-  return <Home {...useHomeDashboard()} />;
-});
+export const HomeScreen = () => <Home {...useHomeDashboard()} />;
 
 /** Of its own, so that a practice on top of it doesn't draw it anew with every answer. */
 const Home = memo(function Home(dashboard: ReturnType<typeof useHomeDashboard>) {
+  useAppColorScheme();
   const { incompleteSession, subjects, plan } = dashboard;
   return (
     <ScreenContainer safeAreaColor={palette.navyDark} accessibilityLabel="Inicio de Quillora">
