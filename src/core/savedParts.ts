@@ -31,6 +31,9 @@ export const personalParts = () => parts.filter(({ isPersonal }) => isPersonal);
 export const keyFor = ({ key, isPersonal }: Part, student: Student | null) =>
   isPersonal && student ? `${key}:${student.userId}` : key;
 
+/** What goes along with the next write, whichever stores it is for; `isSaved` is called once the device has it. */
+export const companions: (() => { replacements: Replacement[]; isSaved: () => void })[] = [];
+
 export const writtenElsewhere = new Set<string>();
 
 let work: Promise<unknown> = Promise.resolve();
@@ -68,8 +71,9 @@ export async function saveAll(): Promise<boolean> {
   const unsaved = parts.filter((part) => part.hasUnsaved());
   if (!unsaved.every((part) => part.isRead())) return false;
   const writes = unsaved.map((part) => part.write());
-  if (await appStorage.multiReplace(writes)) {
-    for (const { isSaved } of writes) isSaved();
+  const alongside = companions.map((companion) => companion());
+  if (await appStorage.multiReplace([...writes, ...alongside.flatMap(({ replacements }) => replacements)])) {
+    for (const { isSaved } of [...writes, ...alongside]) isSaved();
     return true;
   }
   for (const part of unsaved) part.forget();
