@@ -36,7 +36,10 @@ export async function readSaved(form: SavedForm): Promise<SavedText & { state: o
     tellOnce('newerApp');
     return readSaved({ ...form, key: `${key}:v${version}` }); // What this version changes waits there.
   }
-  if (!isWhole) await setAside(key, text);
+  if (!isWhole) {
+    await setAside(key, text);
+    delete state.readUntil; // What is missing now may still be in the cloud.
+  }
   return { key, text, state, version };
 }
 

@@ -24,6 +24,7 @@ export const firebaseUserProgressSchema = z
     bestStreak: count,
     lastActivityAt: z.iso.datetime().nullable(),
     topicMastery: z.record(z.string(), topicMasteryStateSchema).optional(),
+    streakProtectedDates: z.array(z.string()).optional(),
     /** Guests whose work has been added already. */
     appliedMigrationIds: z.array(z.string()).optional(),
   })
@@ -51,6 +52,8 @@ const sum = (a: unknown, b: unknown) => numberIn(a) + numberIn(b);
 const later = (a: unknown, b: unknown) =>
   timeIn(fieldsOf(a).updatedAt) > timeIn(fieldsOf(b).updatedAt) ? a : (b ?? a);
 
+const protectedDatesIn = ({ streakProtectedDates: dates }: Document) => (Array.isArray(dates) ? dates : []);
+
 /** Device and cloud may each know more than the other: counts and streaks never fall, and each topic keeps its later state. */
 function merged(stored: Document, incoming: Document, counted: (a: unknown, b: unknown) => number): Document {
   return {
@@ -62,6 +65,7 @@ function merged(stored: Document, incoming: Document, counted: (a: unknown, b: u
     currentStreak: larger(stored.currentStreak, incoming.currentStreak),
     bestStreak: larger(stored.bestStreak, incoming.bestStreak),
     topicMastery: eachOf(stored.topicMastery, incoming.topicMastery, later),
+    streakProtectedDates: [...new Set([stored, incoming].flatMap(protectedDatesIn))].sort(),
   };
 }
 

@@ -111,7 +111,7 @@ const progress = new OfflineFirebaseRepository({
 
 /** What the stores add up to. Without a newer answer it is the same as before, and the cloud leaves it at that. */
 function currentProgress(owner: string): UserProgress {
-  const { answers, subjectProgress, streak, bestStreak, topicMastery } = useStudyStore.getState();
+  const { answers, subjectProgress, streak, bestStreak, streakProtectedDates, topicMastery } = useStudyStore.getState();
   const counts = Object.entries(subjectProgress);
   const last = answers.at(-1)?.answeredAt ?? null;
   return {
@@ -129,6 +129,7 @@ function currentProgress(owner: string): UserProgress {
     subjectCorrect: buildSubjectCounters(Object.fromEntries(counts.map(([id, { correct }]) => [id, correct]))),
     currentStreak: streak,
     bestStreak,
+    streakProtectedDates,
     lastActivityAt: last,
     topicMastery,
   };

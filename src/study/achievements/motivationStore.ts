@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { clock } from '#/core/clock';
 import { timeOf, union } from '#/core/joining';
 import { persistedStore } from '#/core/persistedStore';
+import { readUntilSchema } from '#/core/readUntil';
 import { storageKeys } from '#/core/storageKeys';
 import {
   type AdmissionPlan,
@@ -24,6 +25,7 @@ const motivationDataSchema = z.object({
   unlockedAchievements: z.record(z.string(), z.string()),
   /** Still to be celebrated, the oldest first. */
   pendingAchievementIds: z.array(z.string()),
+  readUntil: readUntilSchema,
 });
 type MotivationData = z.infer<typeof motivationDataSchema>;
 
@@ -34,6 +36,7 @@ const initialMotivation: MotivationData = {
   rescheduledActivityIds: [],
   unlockedAchievements: {},
   pendingAchievementIds: [],
+  readUntil: {},
 };
 
 /** When each achievement was first reached, as far as both know. Ours itself when they have no news. */

@@ -3,6 +3,7 @@ import { clock } from '#/core/clock';
 import { newerOfEach } from '#/core/joining';
 import { latestBy } from '#/core/order';
 import { persistedStore } from '#/core/persistedStore';
+import { readUntilSchema } from '#/core/readUntil';
 import { storageKeys } from '#/core/storageKeys';
 import {
   type ExamSessionAction,
@@ -19,13 +20,14 @@ const examDataSchema = z.object({
   /** By the id of the exam session. */
   results: z.record(z.string(), examResultRecordSchema),
   activeSessionId: z.string().nullable(),
+  readUntil: readUntilSchema,
 });
 type ExamData = z.infer<typeof examDataSchema>;
 
-const noExamData: ExamData = { sessions: {}, results: {}, activeSessionId: null };
+const noExamData: ExamData = { sessions: {}, results: {}, activeSessionId: null, readUntil: {} };
 
 /** What an account has after taking over a guest's exams. */
-const withGuestExams = (own: ExamData, guests: ExamData): ExamData => ({
+const withGuestExams = (own: ExamData, guests: ExamData): Partial<ExamData> => ({
   sessions: newerOfEach(own.sessions, guests.sessions, ({ updatedAt }) => updatedAt),
   results: newerOfEach(own.results, guests.results, ({ calculatedAt }) => calculatedAt),
   activeSessionId: guests.activeSessionId ?? own.activeSessionId,

@@ -3,6 +3,7 @@ import { clock } from '#/core/clock';
 import { newerOfEach } from '#/core/joining';
 import { byText } from '#/core/order';
 import { persistedStore } from '#/core/persistedStore';
+import { readUntilSchema } from '#/core/readUntil';
 import { storageKeys } from '#/core/storageKeys';
 import {
   defaultNotificationPreferences,
@@ -35,6 +36,7 @@ const notificationDataSchema = z.object({
   permissionStatus: z.enum(['unknown', 'explained', 'authorized', 'denied', 'unavailable']),
   permissionExplained: z.boolean(),
   fcmToken: z.string().nullable(),
+  readUntil: readUntilSchema,
 });
 type NotificationData = z.infer<typeof notificationDataSchema>;
 export type NotificationPermissionStatus = NotificationData['permissionStatus'];
@@ -47,6 +49,7 @@ const noNotificationData = (): NotificationData => ({
   permissionStatus: 'unknown',
   permissionExplained: false,
   fcmToken: null,
+  readUntil: {},
 });
 
 export interface NotificationState extends NotificationData {

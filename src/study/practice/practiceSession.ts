@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { newerOfEach } from '#/core/joining';
+import { readUntilSchema } from '#/core/readUntil';
 import type { SubjectId } from '#/core/subjects';
 import { subjectIdSchema } from '../questions/questionSchema';
 
@@ -63,6 +64,7 @@ export const practiceDataSchema = z.object({
   completedPractices: z.number(),
   queuedTopicPractices: z.array(queuedTopicPracticeSchema),
   activeSessionId: z.string().nullable(),
+  readUntil: readUntilSchema,
 });
 export type PracticeData = z.infer<typeof practiceDataSchema>;
 

@@ -28,6 +28,7 @@ const noPracticeData: PracticeData = {
   completedPractices: 0,
   queuedTopicPractices: [],
   activeSessionId: null,
+  readUntil: {},
 };
 
 export type PracticeSessionInput = Pick<

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { type DayText, utcDayOf } from '#/core/days';
+import { readUntilSchema } from '#/core/readUntil';
 import { subjectIdSchema } from '../questions/questionSchema';
 import { type AnswerRecord, answerHistorySchema } from './answers';
 import { keepStudyDays, type Streak, takeStudyDays } from './studyDays';
@@ -33,6 +34,7 @@ export const studyRecordSchema = z.object({
   targetPaesScore: z.number(),
   targetPaesScoreConfigured: z.boolean(),
   subjectProgress: z.record(subjectIdSchema, subjectProgressSchema.default({ answered: 0, correct: 0 })),
+  readUntil: readUntilSchema,
 });
 export type StudyRecord = z.infer<typeof studyRecordSchema>;
 
@@ -50,6 +52,7 @@ export const emptyStudyRecord: StudyRecord = {
   targetPaesScore: 850,
   targetPaesScoreConfigured: false,
   subjectProgress: studyRecordSchema.shape.subjectProgress.parse({}),
+  readUntil: {},
 };
 
 export function nextQuestionMastery(

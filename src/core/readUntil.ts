@@ -1,0 +1,12 @@
+import { replaceEqualDeep } from '@tanstack/react-query';
+import { z } from 'zod';
+
+/** How far each list of the cloud has been read; kept with what came of it, so that neither is lost without the other. */
+export const readUntilSchema = z.record(z.string(), z.string());
+export type ReadUntil = z.infer<typeof readUntilSchema>;
+
+/** The very same when nothing has changed. */
+export function further(readUntil: ReadUntil, news: ReadUntil, ...lists: string[]): ReadUntil {
+  const own = Object.entries(news).filter(([list]) => lists.includes(list));
+  return replaceEqualDeep(readUntil, { ...readUntil, ...Object.fromEntries(own) });
+}
