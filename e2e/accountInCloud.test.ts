@@ -2,7 +2,13 @@ import { firebaseAuthService, PartialAccountDeletionError } from '#/account/fire
 import { anAnswer } from '#/study/fixtures';
 import { practiceSessionRecordSchema } from '#/study/practice/practiceSession';
 import { firebaseSyncService } from '#/study-sync/firebaseSyncService';
-import { practiceSessionFirebaseRepository } from '#/study-sync/repositories';
+import {
+  answerFirebaseRepository,
+  bookmarkFirebaseRepository,
+  practiceSessionFirebaseRepository,
+  questionMasteryFirebaseRepository,
+  userProgressRepository,
+} from '#/study-sync/repositories';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 import { address } from './student';
 
@@ -50,9 +56,11 @@ async function study() {
     createdAt: '2026-03-10T12:00:00.000Z',
     updatedAt: '2026-03-10T12:00:00.000Z',
   });
-  const mastery = { q1: { consecutiveCorrect: 1, updatedAt: '2026-03-10T12:00:00.000Z' } };
-  await firebaseSyncService.syncAnswers([anAnswer()], mastery);
-  await firebaseSyncService.syncBookmark('q1', true);
+  const mastery = { questionId: 'q1', consecutiveCorrect: 1, updatedAt: '2026-03-10T12:00:00.000Z' };
+  await answerFirebaseRepository.save(anAnswer());
+  await questionMasteryFirebaseRepository.save(mastery);
+  await bookmarkFirebaseRepository.save({ questionId: 'q1', saved: true });
+  await userProgressRepository.saveCurrent();
   await firebaseSyncService.syncPushToken('a:b', 'android', {} as never);
   await firebaseSyncService.reportQuestion({
     questionId: 'q1',

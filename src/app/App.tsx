@@ -16,6 +16,7 @@ import { navigationRef } from '#/routes/navigationRef';
 import { colors, darkNavigationTheme, lightNavigationTheme } from '#/theme';
 import { Waiting } from '#/ui/states/Waiting';
 import { AchievementCelebrationHost } from './AchievementCelebrationHost';
+import { AppBootstrap } from './AppBootstrap';
 import { AppProviders } from './AppProviders';
 import { followBrowserButtons, openingPlace, showInBrowser } from './browserHistory';
 import { ForcedUpdateGate } from './ForcedUpdateGate';
@@ -70,7 +71,7 @@ function Navigation() {
       onStateChange={onStateChange}
     >
       <StatusArea />
-      {/* In this order: AppBootstrap; within the gate also NotificationBootstrap. */}
+      <AppBootstrap />
       <ForcedUpdateGate>
         <RootNavigator />
         <AchievementCelebrationHost />

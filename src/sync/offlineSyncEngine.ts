@@ -1,7 +1,6 @@
 import { whileSending } from '#/account/cloudWork';
 import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { clock } from '#/core/clock';
-import { joinTakeOver } from '#/core/student';
 import { collectionNamed } from './collections';
 import {
   type Document,
@@ -67,7 +66,7 @@ export class OfflineSyncEngine {
 
   /** Gives the guest's waiting changes to an account and sends them; returns how many there were. */
   async migrateGuestData(userId: string) {
-    const moved = await firebaseSyncStorage.migrateGuest(await firebaseSyncStorage.getGuestId(), userId);
+    const moved = await firebaseSyncStorage.migrateGuest(userId);
     if (moved > 0) await this.flush();
     return moved;
   }
@@ -133,15 +132,17 @@ export class OfflineSyncEngine {
 
 const FAILED = 'No se pudo sincronizar con Firestore.';
 
-function operationOf(request: SyncRequest, owner: SyncOwner, createdAt: string): SyncOperation {
-  const { collection, documentId, policy = 'latest_wins', payload } = request;
+export function operationOf(request: SyncRequest, owner: SyncOwner, createdAt = clock.nowIso()): SyncOperation {
+  const { collection, documentId, payload } = request;
+  // The account that takes over a guest's work adds it to its own.
+  const isAdded = owner.kind === 'guest' && collectionNamed(collection)?.addGuest !== undefined;
   const { dataVersion, revision, clientUpdatedAt } = payload;
   return {
     id: operationKey(collection, documentId, owner),
     collection,
     documentId,
     owner,
-    policy,
+    policy: isAdded ? 'merge_progress' : (request.policy ?? 'latest_wins'),
     payload: {
       ...payload,
       userId: ownerId(owner),
@@ -169,8 +170,3 @@ function chosen(waiting: readonly SyncOperation[]) {
 }
 
 export const offlineSyncEngine = new OfflineSyncEngine();
-
-// What the guest has waiting becomes the account's in the same write as what the guest has studied.
-joinTakeOver(async (userId, write) => {
-  await firebaseSyncStorage.migrateGuest(await firebaseSyncStorage.getGuestId(), userId, write);
-});

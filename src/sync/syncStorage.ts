@@ -1,8 +1,10 @@
 import { clock } from '#/core/clock';
 import { byText } from '#/core/order';
 import { storageKeys } from '#/core/storageKeys';
+import { joinTakeOver } from '#/core/student';
 import { telemetryService } from '#/core/telemetryService';
 import { appStorage } from '#/platform/appStorage';
+import type { Replacement } from '#/platform/appStorage.types';
 import { withLock } from '#/platform/lock';
 import { cloudName, collectionNamed, mergeDocuments } from './collections';
 import { type Document, operationKey, ownerId, ownerKey, type SyncOperation, type SyncOwner } from './syncRecords';
@@ -21,8 +23,25 @@ const queueKey = (id: string) => `${storageKeys.firebaseSyncQueue}:${id}`;
 const copiesKey = (collection: string, owner: CacheOwner) =>
   `${storageKeys.firebaseCache}:${owner === 'public' ? owner : ownerKey(owner)}::${collection}`;
 
+/** Queues a change in somebody else's write, in place of the one that waits for the same document. */
+export const queueEntry = (operation: SyncOperation): Replacement => ({
+  key: queueKey(operation.id),
+  after: JSON.stringify(operation),
+});
+
 /** Whoever reads the queue in order to change it holds this lock: tabs share one queue. */
 export const withQueueLock = <T>(work: () => Promise<T>) => withLock('quillora-sync-queue', work);
+
+/**
+ * One write for what `plan` makes of what it reads. Changes that are saved along with a store come without the lock: when
+ * one comes in between, it is read and planned again.
+ */
+const exchange = (plan: () => Promise<Replacement[]>) =>
+  withQueueLock(async () => {
+    let replacements: Replacement[];
+    do replacements = await plan();
+    while (replacements.length > 0 && !(await appStorage.multiReplace(replacements)));
+  });
 
 function parse<T>(text: string | null): T | undefined {
   if (text === null) return undefined;
@@ -33,6 +52,8 @@ function parse<T>(text: string | null): T | undefined {
     return undefined;
   }
 }
+
+let knownGuestId: string | undefined;
 
 interface SyncMetadata {
   guestId: string;
@@ -52,12 +73,17 @@ const changeMetadata = async (change: Partial<SyncMetadata>) => {
 export const firebaseSyncStorage = {
   getGuestId: () =>
     withQueueLock(async () => {
-      const { guestId } = await readMetadata();
-      if (guestId) return guestId;
-      const made = `guest-${clock.now()}-${Math.random().toString(36).slice(2, 10)}`;
-      await changeMetadata({ guestId: made });
-      return made;
+      let { guestId } = await readMetadata();
+      if (!guestId) {
+        guestId = `guest-${clock.now()}-${Math.random().toString(36).slice(2, 10)}`;
+        await changeMetadata({ guestId });
+      }
+      knownGuestId = guestId;
+      return guestId;
     }),
+
+  /** For whoever can't wait; absent until it has been asked for. */
+  knownGuestId: () => knownGuestId,
 
   /** Oldest first; of everybody when no owner is given. A read that fails is no empty queue: it rejects. */
   async readQueue(owner?: SyncOwner, collection?: string): Promise<SyncOperation[]> {
@@ -71,32 +97,35 @@ export const firebaseSyncStorage = {
 
   /** One write for all. A change takes the place of the one that waits for the same document; a document that is written once keeps its first. */
   enqueue: (operations: readonly SyncOperation[], alongside: Pairs = []) =>
-    withQueueLock(async () => {
+    exchange(async () => {
       const next = new Map<string, SyncOperation>();
+      const replacements: Replacement[] = alongside.map(([key, after]) => ({ key, after }));
       for (const operation of operations) {
-        const waiting =
-          next.get(operation.id) ?? parse<SyncOperation>(await appStorage.getItem(queueKey(operation.id)));
+        const before = await appStorage.getItem(queueKey(operation.id));
+        const waiting = next.get(operation.id) ?? parse<SyncOperation>(before);
         if (waiting && operation.policy === 'create_immutable') continue;
         const { createdAt, attempts } = waiting ?? operation;
         next.set(operation.id, { ...operation, createdAt, attempts });
+        replacements.push({ key: queueKey(operation.id), before, after: JSON.stringify(next.get(operation.id)) });
       }
-      const queued: Pairs = [...next].map(([id, one]) => [queueKey(id), JSON.stringify(one)]);
-      const pairs = [...queued, ...alongside];
-      if (pairs.length > 0) await appStorage.multiSet(pairs);
+      return replacements;
     }),
 
   /** Takes out what the cloud has. What was changed meanwhile stays: it is newer than what was sent. */
   applyFlushResults: (sent: readonly SentOperation[]) =>
-    withQueueLock(async () => {
-      const pairs: Pairs = [];
+    exchange(async () => {
+      const replacements: Replacement[] = [];
       const copies = new Map<string, Copies>();
       for (const { operation, error } of sent) {
         const key = queueKey(operation.id);
-        const waiting = parse<SyncOperation>(await appStorage.getItem(key));
-        if (error !== undefined && waiting)
-          pairs.push([key, JSON.stringify({ ...waiting, attempts: waiting.attempts + 1, lastError: error })]);
+        const before = await appStorage.getItem(key);
+        const waiting = parse<SyncOperation>(before);
+        if (error !== undefined && waiting) {
+          const failed = { ...waiting, attempts: waiting.attempts + 1, lastError: error };
+          replacements.push({ key, before, after: JSON.stringify(failed) });
+        }
         if (error !== undefined) continue;
-        if (waiting?.change === operation.change) pairs.push([key, null]);
+        if (waiting?.change === operation.change) replacements.push({ key, before, after: null });
         const { collection, documentId, owner, policy, payload } = operation;
         const definition = collectionNamed(collection);
         if (!definition || definition.isKeptInStores || policy === 'merge_progress') continue;
@@ -107,8 +136,8 @@ export const firebaseSyncStorage = {
         if (policy === 'delete') delete known[name];
         else known[name] = mergeDocuments(definition, known[name], payload);
       }
-      for (const [at, documents] of copies) pairs.push([at, JSON.stringify(documents)]);
-      if (pairs.length > 0) await appStorage.multiSet(pairs);
+      for (const [key, documents] of copies) replacements.push({ key, after: JSON.stringify(documents) });
+      return replacements;
     }),
 
   /** The cloud's documents of one collection as they were last read or sent, by id. */
@@ -124,30 +153,40 @@ export const firebaseSyncStorage = {
       if (after !== before) await appStorage.setItem(key, after);
     }),
 
-  /** Gives a guest's waiting changes to an account, in the one write that `write` makes; returns how many there were. */
-  migrateGuest: (
-    guestId: string,
-    userId: string,
-    write: (pairs: Pairs) => Promise<void> = async (pairs) => {
-      if (pairs.length > 0) await appStorage.multiSet(pairs);
-    },
-  ) =>
-    withQueueLock(async () => {
-      const guests = await firebaseSyncStorage.readQueue({ kind: 'guest', guestId });
-      const pairs: Pairs = guests.map(({ id }) => [queueKey(id), null]);
-      for (const operation of guests) {
-        const moved = ownedBy(userId, guestId, operation);
-        const waiting = parse<SyncOperation>(await appStorage.getItem(queueKey(moved.id)));
-        if (waiting && !isNewer(moved, waiting)) continue;
-        pairs.push([queueKey(moved.id), JSON.stringify(moved)]);
-      }
-      await write(pairs);
-      return guests.length;
-    }),
+  /** Gives the guest's waiting changes to an account; returns how many there were. */
+  async migrateGuest(userId: string) {
+    let count = 0;
+    await exchange(async () => {
+      const moves = await movesToAccount(userId);
+      count = moves.filter(({ after }) => after === null).length;
+      return moves;
+    });
+    return count;
+  },
+
+  /** The same in a write of somebody else's, which takes these changes along. */
+  joinTakeOver: (userId: string, write: (pairs: Pairs) => Promise<void>) =>
+    withQueueLock(async () => write((await movesToAccount(userId)).map(({ key, after }) => [key, after]))),
 
   setLastSyncedAt: (lastSyncedAt: string) => withQueueLock(() => changeMetadata({ lastSyncedAt })),
   getLastSyncedAt: async () => (await readMetadata()).lastSyncedAt,
 };
+
+async function movesToAccount(userId: string): Promise<Replacement[]> {
+  const texts = new Map(await appStorage.entries(queueKey(`${ownerKey({ kind: 'user', userId })}::`)));
+  const guests = await appStorage.entries(queueKey('guest:'));
+  return guests.flatMap(([key, before]) => {
+    const leaves: Replacement = { key, before, after: null };
+    const operation = parse<SyncOperation>(before);
+    if (!operation) return [leaves];
+    const moved = ownedBy(userId, ownerId(operation.owner), operation);
+    const at = queueKey(moved.id);
+    const text = texts.get(at) ?? null;
+    const waiting = parse<SyncOperation>(text);
+    if (waiting && !isNewer(moved, waiting)) return [leaves];
+    return [leaves, { key: at, before: text, after: JSON.stringify(moved) }];
+  });
+}
 
 /** Ids that name the guest name the account from now on. */
 function ownedBy(userId: string, guestId: string, operation: SyncOperation): SyncOperation {
@@ -156,7 +195,7 @@ function ownedBy(userId: string, guestId: string, operation: SyncOperation): Syn
   const documentId = operation.documentId.startsWith(guestId)
     ? userId + operation.documentId.slice(guestId.length)
     : operation.documentId;
-  const isAdded = policy === 'latest_wins' && collectionNamed(collection)?.addGuest !== undefined;
+  const isAdded = policy === 'merge_progress';
   // A guest may come back to the same device and account later: what they did then is added too.
   const migrationId = `guest-${guestId}-to-${userId}-${payload.revision}`;
   const place = operationKey(collection, documentId, owner);
@@ -166,7 +205,6 @@ function ownedBy(userId: string, guestId: string, operation: SyncOperation): Syn
     documentId,
     owner,
     payload: { ...payload, userId, ...(payload.id === operation.documentId ? { id: documentId } : undefined) },
-    policy: isAdded ? 'merge_progress' : policy,
     migrationId,
     attempts: 0,
     lastError: undefined,
@@ -175,3 +213,6 @@ function ownedBy(userId: string, guestId: string, operation: SyncOperation): Syn
 
 const isNewer = (moved: SyncOperation, waiting: SyncOperation) =>
   moved.policy !== 'create_immutable' && Number(moved.payload.revision) >= Number(waiting.payload.revision);
+
+// What the guest has waiting becomes the account's in the same write as what the guest has studied.
+joinTakeOver(firebaseSyncStorage.joinTakeOver);

@@ -1,0 +1,31 @@
+import { whileSynchronising } from '#/account/cloudWork';
+import { firebaseAuthService } from '#/account/firebaseAuthService';
+import { admissionFirebaseSyncCoordinator } from '#/admission/data/admissionSync';
+import { telemetryService } from '#/core/telemetryService';
+import { profileRepository } from '#/study-sync/profileRepository';
+import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
+import { tellSynchronised } from '#/sync/synchronisation';
+
+/**
+ * Brings device and cloud together for an account: when it is found at the device, and again when the student comes back
+ * to the app. What fails is recorded and tried again the next time; nothing goes on once somebody else is there.
+ */
+export const synchronise = (userId: string, isArriving: boolean) =>
+  whileSynchronising(async () => {
+    const steps = [
+      [
+        () =>
+          isArriving
+            ? admissionFirebaseSyncCoordinator.migrateGuestToUser(userId)
+            : admissionFirebaseSyncCoordinator.retryPendingOperations(),
+      ],
+      [() => profileRepository.getProfile()],
+      [() => offlineSyncEngine.flush()],
+    ];
+    for (const together of steps) {
+      if (firebaseAuthService.currentUserId() !== userId) return;
+      for (const outcome of await Promise.allSettled(together.map((work) => work())))
+        if (outcome.status === 'rejected') telemetryService.recordError(outcome.reason);
+    }
+    tellSynchronised(userId);
+  });

@@ -1,0 +1,57 @@
+import { storageKeys } from '#/core/storageKeys';
+import { changeStudent } from '#/core/student';
+import { moments, stored } from '#/platform/memoryStorage';
+import { anAnswer } from '#/study/fixtures';
+import { useStudyStore } from '#/study/record/studyStore';
+import { firebaseSyncStorage } from '#/sync/syncStorage';
+import { followStores } from './outbox';
+
+jest.mock('#/account/firebaseConfig', () => ({
+  isFirebaseConfigured: () => true,
+  firebase: async () => {
+    throw new Error('No network');
+  },
+}));
+
+const store = useStudyStore.getState();
+const settle = () => new Promise((done) => setTimeout(done, 150));
+const queued = (moment: ReadonlyMap<string, string>, collection: string) =>
+  [...moment.keys()].filter((key) => key.includes(`::${collection}::`));
+const answersIn = (moment: ReadonlyMap<string, string>) =>
+  [...moment]
+    .filter(([key]) => key.startsWith(storageKeys.study))
+    .flatMap(([, text]) => JSON.parse(text).state?.answers ?? []);
+
+test('whenever the app ends, what was recorded is queued too, for whoever did it', async () => {
+  const stop = followStores();
+  store.recordAnswer(anAnswer({ questionId: 'early' }));
+  await settle();
+  store.recordAnswers(['a', 'b', 'c'].map((questionId) => anAnswer({ questionId })));
+  store.toggleSaved('a');
+  await settle();
+  expect(queued(stored, 'bookmarks')).toHaveLength(1);
+  expect(queued(stored, 'userProgress')).toHaveLength(1);
+
+  await changeStudent({ userId: 'ana', email: null, displayName: null });
+  store.recordAnswer(anAnswer({ questionId: 'd' }));
+  store.toggleSaved('a');
+  await settle();
+  const own = await firebaseSyncStorage.readQueue({ kind: 'user', userId: 'ana' });
+  expect(queued(stored, 'answers')).toHaveLength(5);
+  expect(own.filter(({ collection }) => collection === 'answers')).toHaveLength(5);
+  expect(own.find(({ collection }) => collection === 'bookmarks')?.payload.saved).toBe(false);
+  expect(own.filter(({ collection }) => collection === 'userProgress').map(({ policy }) => policy)).toEqual([
+    'merge_progress',
+    'latest_wins',
+  ]);
+
+  for (const moment of moments) expect(queued(moment, 'answers')).toHaveLength(answersIn(moment).length);
+  expect(moments.length).toBeGreaterThan(3);
+
+  // What the cloud says, and what is wiped, is no news for the cloud.
+  useStudyStore.takeIn(({ answers }) => ({ answers: [...answers, anAnswer({ questionId: 'e' })] }));
+  store.clearLocalData();
+  await settle();
+  expect(queued(stored, 'answers')).toHaveLength(5);
+  stop();
+});
