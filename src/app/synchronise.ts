@@ -2,6 +2,7 @@ import { whileSynchronising } from '#/account/cloudWork';
 import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { admissionFirebaseSyncCoordinator } from '#/admission/data/admissionSync';
 import { telemetryService } from '#/core/telemetryService';
+import { firebaseDataHydrationService } from '#/study-sync/hydration';
 import { profileRepository } from '#/study-sync/profileRepository';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 import { tellSynchronised } from '#/sync/synchronisation';
@@ -19,7 +20,7 @@ export const synchronise = (userId: string, isArriving: boolean) =>
             ? admissionFirebaseSyncCoordinator.migrateGuestToUser(userId)
             : admissionFirebaseSyncCoordinator.retryPendingOperations(),
       ],
-      [() => profileRepository.getProfile()],
+      [() => firebaseDataHydrationService.hydrate(userId), () => profileRepository.getProfile()],
       [() => offlineSyncEngine.flush()],
     ];
     for (const together of steps) {
