@@ -7,6 +7,8 @@ const {
   QUILLORA_GOOGLE_IOS_CLIENT_ID,
   QUILLORA_FIREBASE,
   QUILLORA_CLOUD_ADDRESS,
+  QUILLORA_DATA_CONTROLLER,
+  QUILLORA_SUPPORT_ADDRESS,
 } = process.env;
 
 const scheme = QUILLORA_SCHEME || 'quillora';
@@ -62,5 +64,7 @@ module.exports = {
     googleIosClientId: QUILLORA_GOOGLE_IOS_CLIENT_ID,
     firebase: QUILLORA_FIREBASE ? JSON.parse(QUILLORA_FIREBASE) : undefined,
     cloudAddress: QUILLORA_CLOUD_ADDRESS,
+    dataController: QUILLORA_DATA_CONTROLLER,
+    supportAddress: QUILLORA_SUPPORT_ADDRESS,
   },
 };

@@ -61,7 +61,7 @@ test("the browser's buttons and a reload keep the student's place, and forms han
   expect(await email(page).inputValue()).toBe('ana@liceo.cl');
 
   await page.getByRole('link', { name: 'Términos' }).tap();
-  await page.getByText('Esta parte está en camino').waitFor();
+  await page.getByRole('heading', { name: 'Términos de uso' }).waitFor();
   await button(page, 'Volver').tap();
   await button(page, '¿Olvidaste tu contraseña?').tap();
   await email(page).fill('ana.rojas@liceo.cl');

@@ -16,7 +16,7 @@ export const tabScreens: Record<keyof MainTabParamList, ComponentType> = {
   Practicar: lazyScreen(async () => (await import('#/screens/practice/PracticeScreen')).PracticeScreen),
   Simulacro: lazyScreen(async () => (await import('#/screens/exam/SimulatorScreen')).SimulatorScreen),
   Progreso: ComingScreen,
-  Perfil: lazyScreen(async () => (await import('./ComingProfile')).ComingProfile),
+  Perfil: lazyScreen(async () => (await import('#/screens/account/profile/ProfileScreen')).ProfileScreen),
 };
 
 /** What opens on top of the tabs. */
@@ -32,7 +32,9 @@ export const stackScreens: Record<Exclude<keyof RootStackParamList, 'Main' | 'Au
     async () => (await import('#/screens/practice/PracticeSessionLauncherScreen')).PracticeSessionLauncherScreen,
   ),
   QuestionSession: lazyScreen(async () => (await import('#/screens/practice/QuizScreen')).QuizScreen),
-  AnswerExplanation: ComingScreen,
+  AnswerExplanation: lazyScreen(
+    async () => (await import('#/screens/review/AnswerExplanationScreen')).AnswerExplanationScreen,
+  ),
   ExamSetup: lazyScreen(async () => (await import('#/screens/exam/ExamSetupScreen')).ExamSetupScreen),
   ExamSession: lazyScreen(async () => (await import('#/screens/exam/ExamSessionScreen')).ExamSessionScreen),
   ExamResults: lazyScreen(async () => (await import('#/screens/exam/ExamResultsScreen')).ExamResultsScreen),
@@ -41,9 +43,9 @@ export const stackScreens: Record<Exclude<keyof RootStackParamList, 'Main' | 'Au
   BookmarkedQuestions: QuestionListScreen,
   Reports: ComingScreen,
   Notifications: ComingScreen,
-  EditProfile: ComingScreen,
-  Settings: ComingScreen,
-  Legal: ComingScreen,
+  EditProfile: lazyScreen(async () => (await import('#/screens/account/profile/EditProfileScreen')).EditProfileScreen),
+  Settings: lazyScreen(async () => (await import('#/screens/account/settings/SettingsScreen')).SettingsScreen),
+  Legal: lazyScreen(async () => (await import('#/screens/account/legal/LegalScreen')).LegalScreen),
   DeleteAccount: ComingScreen,
   StudyPlan: lazyScreen(async () => (await import('#/screens/home/StudyPlanScreen')).StudyPlanScreen),
   Achievements: ComingScreen,

@@ -8,12 +8,12 @@ const MOST_HELD = 200;
 
 let held: TelemetryItem[] = [];
 let consent: { event: boolean; error: boolean } | undefined;
-/** Nothing is configured: what is recorded never leaves the device. */
-let send: (item: TelemetryItem) => void = () => undefined;
+/** As long as there is none, what is recorded never leaves the device. */
+let send: ((item: TelemetryItem) => void) | undefined;
 
 function record(item: TelemetryItem) {
   if (!consent) held = [...held, item].slice(-MOST_HELD);
-  else if (consent[item.kind]) send(item);
+  else if (consent[item.kind]) send?.(item);
 }
 
 export const telemetryService = {
@@ -26,6 +26,8 @@ export const telemetryService = {
     held = [];
     waiting.forEach(record);
   },
+  /** Whether anything can leave the app at all. */
+  isConnected: () => send !== undefined,
   /** Replaces how allowed events and errors leave the app. */
   sendWith(sender: (item: TelemetryItem) => void) {
     send = sender;

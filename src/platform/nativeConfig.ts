@@ -10,6 +10,8 @@ interface NativeConfig {
   googleIosClientId?: string;
   firebase?: FirebaseOptions;
   cloudAddress?: string;
+  dataController?: string;
+  supportAddress?: string;
 }
 
 /** What `app.config.js` gave this build. */

@@ -20,16 +20,14 @@ test.each([
   ['/admission/careers/33', { name: 'CareerDetail', careerId: '33' }],
   ['/legal/privacy', { name: 'Legal', document: 'privacy' }],
   ['/legal', { name: 'Legal' }],
+  ['/legal/otro', { name: 'Legal' }],
 ])('%s leads to its screen', (path, expected) => {
   expect(routeOf(path)).toEqual(expected);
 });
 
-test.each(['/', '/nada', '/subject/m3', '/subject/m3/topics', '/question/%E0%A4%A', '/legal/otro'])(
-  '%s leads nowhere',
-  (path) => {
-    expect(stateOfPath(path)).toBeUndefined();
-  },
-);
+test.each(['/', '/nada', '/subject/m3', '/subject/m3/topics', '/question/%E0%A4%A'])('%s leads nowhere', (path) => {
+  expect(stateOfPath(path)).toBeUndefined();
+});
 
 test.each(['/question/m1-1?questionIds=a&sessionId=x', '/question/m1-1#?sessionId=x'])(
   '%s fills only what its path names',

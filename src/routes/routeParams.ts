@@ -21,7 +21,8 @@ export type AuthStackParamList = {
   ForgotPassword: { email?: string } | undefined;
 };
 
-export type LegalDocument = 'terms' | 'privacy' | 'independence' | 'sources' | 'scoring';
+export const legalDocuments = ['terms', 'privacy', 'independence', 'sources', 'scoring'] as const;
+export type LegalDocument = (typeof legalDocuments)[number];
 export type CareerSource = 'catalog' | 'custom';
 
 type ShareCareerResultParams =

@@ -1,23 +1,26 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useMutation, useQuery } from '@tanstack/react-query';
+import { useMemo } from 'react';
 import { useAuthSession } from '#/account/useAuthSession';
+import { useHasLoaded } from '#/core/useHasLoaded';
 import { useStudyStore } from '#/study/record/studyStore';
 import { localProfile, profileRepository } from './profileRepository';
+import { useProfileStore } from './profileStore';
 
-/** The student's profile: what the device knows at once, then what the cloud says. */
+const stores = [useProfileStore, useStudyStore];
+
+/** The student's profile as the device knows it, whoever changes it there; what the cloud says comes in by itself. */
 export function useProfile() {
   const { session } = useAuthSession();
-  const queryClient = useQueryClient();
-  const queryKey = ['profile', session?.userId ?? 'guest'];
-  const { data, ...query } = useQuery({
-    queryKey,
-    queryFn: () => profileRepository.getProfile(),
-    placeholderData: localProfile,
-  });
-  // A goal that is set elsewhere shows here at once.
+  const hasLoaded = useHasLoaded(stores);
+  const known = useProfileStore();
   const targetScore = useStudyStore((state) => state.targetPaesScore);
-  const { mutateAsync, isPending } = useMutation({
-    mutationFn: profileRepository.updateProfile,
-    onSuccess: (profile) => queryClient.setQueryData(queryKey, profile),
+  useQuery({
+    queryKey: ['profile', session?.userId ?? 'guest'],
+    queryFn: () => profileRepository.getProfile(),
+    enabled: hasLoaded, // An edit that still waits comes before what the cloud says.
   });
-  return { ...query, data: data && { ...data, targetScore }, updateProfile: mutateAsync, isUpdating: isPending };
+  const { mutateAsync, isPending } = useMutation({ mutationFn: profileRepository.updateProfile });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: these are what the profile is read from
+  const data = useMemo(() => (hasLoaded ? localProfile() : undefined), [hasLoaded, session, known, targetScore]);
+  return { data, updateProfile: mutateAsync, isUpdating: isPending };
 }

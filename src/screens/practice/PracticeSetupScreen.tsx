@@ -1,5 +1,5 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
-import { Fragment, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { subjectById } from '#/core/subjects';
 import { useHasLoaded } from '#/core/useHasLoaded';
@@ -14,6 +14,7 @@ import { AppIcon, type AppIconName } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { FilterChip } from '#/ui/FilterChip';
 import { PrimaryButton } from '#/ui/PrimaryButton';
+import { RowsCard } from '#/ui/RowsCard';
 import { Section } from '#/ui/Section';
 import { SettingSwitch } from '#/ui/SettingSwitch';
 import { SubjectIcon } from '#/ui/SubjectIcon';
@@ -80,20 +81,17 @@ export function PracticeSetupScreen() {
           />
         </View>
       </Section>
-      <AppCard variant="outline" size="sm" style={styles.switches}>
-        {switches.map(([setting, title, description], index) => (
-          <Fragment key={setting}>
-            {index > 0 ? <View style={[styles.divider, { backgroundColor: colors.track }]} /> : null}
-            <SettingSwitch
-              title={title}
-              description={description}
-              value={settings[setting]}
-              onValueChange={(value) => change({ [setting]: value })}
-              style={styles.switch}
-            />
-          </Fragment>
+      <RowsCard>
+        {switches.map(([setting, title, description]) => (
+          <SettingSwitch
+            key={setting}
+            title={title}
+            description={description}
+            value={settings[setting]}
+            onValueChange={(value) => change({ [setting]: value })}
+          />
         ))}
-      </AppCard>
+      </RowsCard>
       <Choice
         title="Mostrar explicaciones"
         options={explanationModes}
@@ -182,7 +180,4 @@ const styles = StyleSheet.create({
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   pair: { flexDirection: 'row', gap: spacing.md },
   timing: { flex: 1, gap: spacing.xs },
-  switches: { marginTop: spacing.sm },
-  switch: { padding: spacing.sm },
-  divider: { height: 1 },
 });

@@ -77,6 +77,14 @@ export type NotificationCategory = keyof typeof categories;
 /** In the order in which the student sees them. */
 export const notificationCategories = Object.keys(categories) as NotificationCategory[];
 
+const remoteCategories: readonly NotificationCategory[] = [
+  'important_notice',
+  'content_update',
+  'question_report_response',
+];
+/** Those that the app raises itself; the others come from outside. */
+export const LOCAL_NOTIFICATION_CATEGORIES = notificationCategories.filter((name) => !remoteCategories.includes(name));
+
 export const ofEachCategory = <T>(choose: (category: Category) => T) =>
   Object.fromEntries(notificationCategories.map((name) => [name, choose(categories[name])])) as Record<
     NotificationCategory,
