@@ -10,7 +10,7 @@ export default expandBlock({
   texts: [
     {
       title: 'La radio',
-      body: 'Desde el entierro nadie tocaba la radio del tata Hernán, y mi abuela limpiaba la repisa dándole la vuelta, como quien pasa junto a un perro dormido. Esa noche el temporal botó los postes y Maullín quedó a oscuras. Yo quería saber del camino, porque mi mamá venía de Puerto Montt en la última micro. Le puse pilas, giré la perilla y la cocina se llenó de golpe con el parte para navegantes: viento norte, cuarenta nudos, mar gruesa. El tata, medio sordo, la había dejado en su estación y a todo volumen. “¡Baja esa cosa, Hernán!”, gritó mi abuela desde la pieza. El locutor siguió solo, isla por isla. Ella llegó con una vela, y yo estiré la mano hacia la perilla. “Déjala”, me dijo, y se sentó a escuchar junto a la silla de él.',
+      body: 'Desde el entierro nadie tocaba la radio del tata Hernán, y mi abuela limpiaba la repisa dando un rodeo, como quien pasa junto a un perro dormido. Esa noche el temporal botó los postes y Maullín quedó a oscuras. Yo quería saber del camino, porque mi mamá venía de Puerto Montt en la última micro. Le puse pilas, giré la perilla y la cocina se llenó de golpe con el parte para navegantes: viento norte, cuarenta nudos, mar gruesa. El tata, medio sordo, la había dejado en su estación y a todo volumen. “¡Baja esa cosa, Hernán!”, gritó mi abuela desde la pieza. El locutor siguió solo, isla por isla. Ella llegó con una vela, y yo estiré la mano hacia la perilla. “Déjala”, me dijo, y se sentó a escuchar junto a la silla de él.',
       questions: [
         {
           seconds: 70,
@@ -260,7 +260,7 @@ export default expandBlock({
     },
     {
       title: 'Corbatas a votación',
-      body: 'Cada marzo, en el liceo de Quirihue, vuelve la guerra de la corbata. Quienes la defienden dicen que con uniforme nadie compara ropa a las ocho de la mañana; quienes la rechazan contestan que las zapatillas se comparan igual, y que el ajuar completo cuesta lo que tres meses de micro. Entre una trinchera y la otra queda un ropero sin abrir: la polera única con pantalón libre, los uniformes usados que pasan de un curso al siguiente, la corbata guardada para los actos. Antes de que otra reunión lo resuelva por cansancio, cerca de las once de la noche, propongo una votación secreta de estudiantes y familias, con el precio escrito al lado de cada opción. Tengo mi preferida, y la diré cuando estén contados los votos.',
+      body: 'Cada marzo, en el liceo de Quirihue, vuelve la guerra de la corbata. Quienes la defienden dicen que con uniforme nadie compara ropa a las ocho de la mañana; quienes la rechazan contestan que las zapatillas se comparan igual, y que el uniforme completo cuesta lo que tres meses de micro. Entre una trinchera y la otra queda un ropero sin abrir: la polera única con pantalón libre, los uniformes usados que pasan de un curso al siguiente, la corbata guardada para los actos. Antes de que otra reunión lo resuelva por cansancio, cerca de las once de la noche, propongo una votación secreta de estudiantes y familias, con el precio escrito al lado de cada opción. Tengo mi preferida, y la diré cuando estén contados los votos.',
       questions: [
         {
           seconds: 70,

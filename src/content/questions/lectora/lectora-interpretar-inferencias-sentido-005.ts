@@ -10,7 +10,7 @@ export default expandBlock({
   texts: [
     {
       title: 'Un paquete en el 14-A',
-      body: 'El bus nocturno a Illapel llegó a las cinco de la mañana, y en el asiento 14-A quedó un paquete con cordel: “Ulises Tapia, Huintil, frente a la escuela”. El auxiliar ofreció guardarlo en la oficina, que abría el lunes. Era viernes, y Noelia tenía su cama a tres cuadras. Agitó el paquete, oyó un golpecito de vidrio y tomó la primera micro al interior, de pie entre sacos de arroz. Don Ulises desató el cordel con la nariz pegada al nudo, sacó unos anteojos y se los puso. Miró el cerro. Miró sus manos. Miró un sobre clavado en la pared, que llevaba ahí desde julio sin que nadie lo abriera. Luego la miró a ella. “Usted no ha dormido”, le dijo, como quien lee una noticia, y antes de tomar el sobre fue a buscar la otra silla.',
+      body: 'El bus nocturno a Illapel llegó a las cinco de la mañana, y en el asiento 14-A quedó un paquete con cordel: “Ulises Tapia, Huintil, frente a la escuela”. El auxiliar ofreció guardarlo en la oficina, que abría el lunes. Era viernes, y Noelia tenía su cama a tres cuadras. Agitó el paquete, oyó un golpecito de vidrio y tomó la primera micro al interior, de pie entre sacos de arroz. Don Ulises soltó el cordel con la nariz pegada al nudo, sacó unos anteojos y se los puso. Miró el cerro. Miró sus manos. Miró un sobre clavado en la pared, que llevaba ahí desde julio sin que nadie lo abriera. Luego la miró a ella. “Usted no ha dormido”, le dijo, como quien lee una noticia, y antes de tomar el sobre puso la tetera para los dos.',
       questions: [
         {
           seconds: 75,
@@ -38,7 +38,7 @@ export default expandBlock({
             'Porque le sirve para pagar una deuda antigua.',
             'Porque le recuerda a quien se lo mandó.',
           ],
-          why: 'Sin anteojos desata el nudo con la nariz encima, y hay un sobre que espera desde julio: ahora podrá leerlo.',
+          why: 'Sin anteojos suelta el nudo con la nariz encima, y hay un sobre que espera desde julio: ahora podrá leerlo.',
           hint: 'Relaciona los anteojos con lo que cuelga de la pared.',
           proof: 'El sobre “llevaba ahí desde julio sin que nadie lo abriera”.',
         },
@@ -61,16 +61,16 @@ export default expandBlock({
           seconds: 95,
           skill: 'Interpretar función del cierre',
           tags: ['narracion', 'cierre'],
-          ask: '¿Qué efecto produce el gesto de la silla al cierre del relato?',
+          ask: '¿Qué efecto produce el gesto de la tetera al cierre del relato?',
           right: 'Da vuelta los papeles: ahora él se ocupa de ella.',
           wrong: [
             'Deja una duda: quizás él la tomó por otra persona.',
             'Anuncia un cambio: ella se quedará a vivir en el pueblo.',
             'Revela un secreto: él esperaba a alguien más esa mañana.',
           ],
-          why: 'Ella postergó su sueño por los anteojos; él, apenas puede ver, nota su cansancio y posterga el sobre para darle asiento.',
+          why: 'Ella postergó su sueño por los anteojos; él, apenas puede ver, nota su cansancio y posterga el sobre para atenderla.',
           hint: 'Compara lo que deja para después cada personaje.',
-          proof: 'Le dice “Usted no ha dormido” y busca la silla “antes de tomar el sobre”.',
+          proof: 'Le dice “Usted no ha dormido” y pone la tetera “antes de tomar el sobre”.',
         },
         {
           seconds: 105,
@@ -297,7 +297,7 @@ export default expandBlock({
           skill: 'Interpretar tesis',
           tags: ['ensayo', 'causa'],
           ask: '¿Qué causa de la escena propone el ensayo?',
-          right: 'El pudor de mostrar un deseo ante otros.',
+          right: 'La vergüenza de mostrar un deseo delante de otros.',
           wrong: [
             'La costumbre de pensar primero en los demás.',
             'La dificultad de dividir algo en partes iguales.',
