@@ -10,7 +10,7 @@ export const rightOf = ({ alternatives, correctAlternativeId }: BankQuestion) =>
 /** The question that the student has before her. */
 export async function questionOn(page: Page): Promise<BankQuestion> {
   const text = (await page.getByRole('main').last().textContent()) ?? '';
-  const shown = text.replaceAll('\u00A0', ' '); // Formulas are drawn without breaks.
+  const shown = text.replaceAll('\u00A0', ' ').replaceAll('\u2060', ''); // Formulas are drawn without breaks.
   const question = bank.find(({ prompt }) => shown.includes(prompt));
   if (!question) throw new Error(`No question of the bank in: ${shown}`);
   return question;

@@ -1,10 +1,8 @@
 import { create, type StoreApi, type UseBoundStore } from 'zustand';
-import { aMoment } from './aMoment';
+import { aMoment, DEVICE_PATIENCE_MS } from './aMoment';
 import { readSaved, type SavedForm, type SavedText } from './savedState';
 import { joinSaving, saveNow, saveWithin } from './saving';
 
-/** A storage that has not answered by then must not keep the student out; its answer is still used when it comes. */
-const LOAD_PATIENCE_MS = 8_000;
 /** How long a change marked 'later' may wait for its write. */
 const LATER_MS = 4_000;
 
@@ -76,9 +74,8 @@ export function persistedStore<State extends object>(
     else saveWithin(LATER_MS);
   }
 
-  const loading = aMoment();
+  const loading = aMoment(DEVICE_PATIENCE_MS);
   const reading = aMoment();
-  const patience = setTimeout(loading.hasCome, LOAD_PATIENCE_MS);
 
   const fieldsOf = (state: State, names: readonly (keyof State)[] = []) =>
     Object.fromEntries(names.map((name) => [name, state[name]])) as Partial<State>;
@@ -112,10 +109,7 @@ export function persistedStore<State extends object>(
       const { state, ...text } = await readSaved({ ...form, key });
       return () => show(stateOf(state), text);
     },
-    hasTried: () => {
-      clearTimeout(patience);
-      loading.hasCome();
-    },
+    hasTried: loading.hasCome,
     forget: () => {
       saved = undefined;
     },

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { appStorage } from '#/platform/appStorage';
-import { aMoment } from './aMoment';
+import { aMoment, DEVICE_PATIENCE_MS } from './aMoment';
 import { storageKeys } from './storageKeys';
 
 const studentSchema = z.object({
@@ -20,7 +20,7 @@ interface StoredStudent {
 
 let known: StoredStudent | undefined;
 let reading: Promise<StoredStudent> | undefined;
-const firstReading = aMoment();
+const firstReading = aMoment(DEVICE_PATIENCE_MS);
 const listeners = new Set<(student: Student | null) => void>();
 
 /** Who is at the device: an account, or the guest. Known once `whenStudentIsKnown` has settled. */

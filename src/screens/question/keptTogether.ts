@@ -14,7 +14,8 @@ export const keptTogether = (text: string, longest: number) =>
     .replace(FORMULA, (formula) => unbroken(formula, longest))
     .replace(/\([^\s()]+[,;] [^\s()]+\)|\d (?:%|°C|[ckm]?m[²³]?|k?g|m?L|h|min|s)(?![\p{L}\d])/gu, withoutBreaks);
 
-const withoutBreaks = (text: string) => text.replaceAll(' ', NO_BREAK);
+/** A line may also end between two brackets: a joiner without width forbids it. */
+const withoutBreaks = (text: string) => text.replaceAll(' ', NO_BREAK).replace(/[)\]/](?=[([])/g, '$&\u2060');
 
 function unbroken(formula: string, longest: number): string {
   const joints = [...formula.matchAll(JOINT)].map(({ index, 1: sign = '' }) => ({
