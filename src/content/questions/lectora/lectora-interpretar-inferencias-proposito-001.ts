@@ -64,7 +64,7 @@ export default expandBlock({
           ask: '¿Qué explica que la abuela grite el nombre de su marido?',
           right: 'El volumen le devuelve una escena de todos los días.',
           wrong: [
-            'La oscuridad le hace tomar al nieto por otra persona.',
+            'El temporal le trae el recuerdo de otra noche igual.',
             'El parte le anuncia que un barco corre peligro.',
             'La hora le recuerda que alguien viene atrasado.',
           ],

@@ -277,7 +277,7 @@ export default expandBlock({
           ask: '¿Qué lugar siente la hablante que tiene en su equipo?',
           right: 'El de alguien a quien se llama en un apuro.',
           wrong: [
-            'El de alguien a quien se culpa de la derrota.',
+            'El de alguien a quien se admira en secreto.',
             'El de alguien a quien se reemplaza sin aviso.',
             'El de alguien a quien se cuida por ser menor.',
           ],

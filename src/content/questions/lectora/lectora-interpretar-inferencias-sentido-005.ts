@@ -205,7 +205,7 @@ export default expandBlock({
           skill: 'Inferir causa',
           tags: ['poesia', 'inferencia'],
           ask: '¿Por qué una de las respuestas de la mamá no pasa al cuaderno?',
-          right: 'Porque allá no hay a quién esperar.',
+          right: 'Porque en esa mesa no se espera a nadie.',
           wrong: [
             'Porque la mamá ya se lo había dicho.',
             'Porque el apuro no le deja escribir.',
