@@ -63,10 +63,11 @@ export const useStudyStore = persistedStore<StudyState>(
   }),
 );
 
-/** The first answer after a start would otherwise wait until a year of days has been put together. */
-void useStudyStore.whenLoaded().then(() =>
+/** After a start, or with what came from the cloud, the next answer would wait until a year of days is put together. */
+useStudyStore.subscribe((state, before) => {
+  if (state.answers === before.answers) return;
   whenIdle(() => {
     const { answers } = useStudyStore.getState();
     keepStudyDays(answers, takeStudyDays(answers));
-  }),
-);
+  });
+});
