@@ -61,6 +61,16 @@ export async function readAll() {
   for (const reading of await Promise.allSettled(readings)) if (reading.status === 'rejected') throw reading.reason;
 }
 
+export async function writeTogether(replacements: readonly Replacement[]): Promise<boolean> {
+  const alongside = companions.map((companion) => companion());
+  const isDone = await appStorage.multiReplace([
+    ...replacements,
+    ...alongside.flatMap((companion) => companion.replacements),
+  ]);
+  if (isDone) for (const { isSaved } of alongside) isSaved();
+  return isDone;
+}
+
 /**
  * Writes everything that is unsaved in one go: what a tap changes in several stores is found again whole, or not at all.
  * False when there is something to be read first, because another tab was quicker.
@@ -71,9 +81,8 @@ export async function saveAll(): Promise<boolean> {
   const unsaved = parts.filter((part) => part.hasUnsaved());
   if (!unsaved.every((part) => part.isRead())) return false;
   const writes = unsaved.map((part) => part.write());
-  const alongside = companions.map((companion) => companion());
-  if (await appStorage.multiReplace([...writes, ...alongside.flatMap(({ replacements }) => replacements)])) {
-    for (const { isSaved } of [...writes, ...alongside]) isSaved();
+  if (await writeTogether(writes)) {
+    for (const { isSaved } of writes) isSaved();
     return true;
   }
   for (const part of unsaved) part.forget();

@@ -1,5 +1,4 @@
-import { appStorage } from '#/platform/appStorage';
-import { inTurn, keyFor, personalParts, readAll, saveAll, writtenElsewhere } from './savedParts';
+import { inTurn, keyFor, personalParts, readAll, saveAll, writeTogether, writtenElsewhere } from './savedParts';
 import { storageKeys } from './storageKeys';
 import { knownStudent, readStudent, type Student, setStudent, studentAtDevice, tellOfStudent } from './storedStudent';
 
@@ -34,7 +33,7 @@ async function handOver(next: Student | null): Promise<boolean> {
 
   const write = async (alongside: Pairs) => {
     const handed = await Promise.all(changing.map((part) => part.handOver(keyFor(part, next), takesOver)));
-    const isDone = await appStorage.multiReplace([
+    const isDone = await writeTogether([
       { key: storageKeys.student, before, after: text },
       ...alongside.map(([key, after]) => ({ key, after })),
       ...handed.flatMap(({ replacements }) => replacements),

@@ -7,6 +7,8 @@ import { joinedItems, useNotificationStore } from '#/study/inbox/notificationSto
 import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import { joinedRecord } from '#/study/record/joinedRecord';
 import { useStudyStore } from '#/study/record/studyStore';
+import { offlineSyncEngine, type SyncRequest } from '#/sync/offlineSyncEngine';
+import { isIncomingNewer, type UserDocument } from '#/sync/syncRecords';
 import type { RecordRepository } from './RecordRepository';
 import {
   achievementFirebaseRepository,
@@ -30,25 +32,47 @@ export const firebaseDataHydrationService = {
   async hydrate(userId: string) {
     await Promise.all(stores.map((store) => store.whenRead()));
     const readUntil: ReadUntil = Object.assign({}, ...stores.map((store) => store.getState().readUntil));
+    const owner = { kind: 'user', userId } as const;
     const news: ReadUntil = {};
+    const neverQueued: SyncRequest[] = [];
     /** What has come to the cloud since this device last read that list. */
-    const newsOf = async <Item extends object>(name: string, repository: RecordRepository<Item>) => {
-      const { values, cursor } = await repository.listSince(readUntil[name]);
+    const newsOf = async <Item extends object>(
+      name: string,
+      repository: RecordRepository<Item>,
+      here: () => readonly Item[],
+    ) => {
+      const { values, cursor, isComplete } = await repository.listSince(readUntil[name]);
       if (cursor) news[name] = cursor;
+      const isCompared = comparedMark(name);
+      if (isComplete && !readUntil[isCompared]) {
+        news[isCompared] = 'yes';
+        neverQueued.push(...lackingIn(values, repository.changesFor(here(), owner)));
+      }
       return values.map(repository.recordOf);
     };
+    const { study, practice, exam, motivation, inbox } = here;
     const [answers, bookmarks, masteries, practices, exams, results, achievements, notifications, progress] =
       await Promise.all([
-        newsOf('answers', answerFirebaseRepository),
-        newsOf('bookmarks', bookmarkFirebaseRepository),
-        newsOf('questionMastery', questionMasteryFirebaseRepository),
-        newsOf('practiceSessions', practiceSessionFirebaseRepository),
-        newsOf('examSessions', examSessionFirebaseRepository),
-        newsOf('examResults', examResultFirebaseRepository),
-        newsOf('achievements', achievementFirebaseRepository),
-        newsOf('notifications', notificationFirebaseRepository),
+        newsOf('answers', answerFirebaseRepository, () => study().answers),
+        newsOf('bookmarks', bookmarkFirebaseRepository, () =>
+          study().savedQuestionIds.map((questionId) => ({ questionId, saved: true })),
+        ),
+        newsOf('questionMastery', questionMasteryFirebaseRepository, () =>
+          Object.entries(study().questionMastery).map(([questionId, mastery]) => ({ questionId, ...mastery })),
+        ),
+        newsOf('practiceSessions', practiceSessionFirebaseRepository, () => Object.values(practice().sessions)),
+        newsOf('examSessions', examSessionFirebaseRepository, () => Object.values(exam().sessions)),
+        newsOf('examResults', examResultFirebaseRepository, () => Object.values(exam().results)),
+        newsOf('achievements', achievementFirebaseRepository, () =>
+          Object.entries(motivation().unlockedAchievements).map(([achievementId, unlockedAt]) => ({
+            achievementId,
+            unlockedAt,
+          })),
+        ),
+        newsOf('notifications', notificationFirebaseRepository, () => inbox().items),
         userProgressRepository.repository.getById(userId),
       ]);
+    await offlineSyncEngine.enqueue(neverQueued, owner);
     if (firebaseAuthService.currentUserId() !== userId)
       throw new Error('La sesión cambió durante la lectura de Firestore.');
 
@@ -88,6 +112,7 @@ export const firebaseDataHydrationService = {
       items: joinedItems(state.items, notifications),
       readUntil: further(state.readUntil, news, 'notifications'),
     }));
+    await offlineSyncEngine.enqueue(userProgressRepository.changeBeyond(owner, progress), owner);
     return {
       answers: answers.length,
       bookmarks: bookmarks.length,
@@ -99,6 +124,22 @@ export const firebaseDataHydrationService = {
     };
   },
 };
+
+const here = {
+  study: useStudyStore.getState,
+  practice: usePracticeSessionStore.getState,
+  exam: useExamSessionStore.getState,
+  motivation: useMotivationStore.getState,
+  inbox: useNotificationStore.getState,
+};
+
+/** Changes are queued as they are made, but not those from before there were accounts: a list's first reading tells. */
+const comparedMark = (list: string) => `${list}:compared`;
+
+function lackingIn(documents: readonly UserDocument[], changes: readonly SyncRequest[]) {
+  const stored = new Map(documents.map((document) => [document.id, document]));
+  return changes.filter(({ documentId, payload }) => isIncomingNewer(payload, stored.get(documentId)));
+}
 
 const mapOf = <Item, Entry>(items: readonly Item[], entryOf: (item: Item) => [id: string, entry: Entry]) =>
   Object.fromEntries(items.map(entryOf)) as Record<string, Entry>;

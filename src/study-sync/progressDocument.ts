@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { isOther } from '#/core/joining';
 import { subjectIds } from '#/core/subjects';
 import { subjectIdSchema } from '#/study/questions/questionSchema';
 import { topicMasteryStateSchema } from '#/study/record/topicMastery';
@@ -70,6 +71,13 @@ function merged(stored: Document, incoming: Document, counted: (a: unknown, b: u
 }
 
 export const mergeMonotonicProgress = (stored: Document, incoming: Document) => merged(stored, incoming, larger);
+
+/** Whether a device knows of more than the document says. */
+export function isBeyond(current: UserProgress, stored: Document) {
+  const { lastActivityAt, ...joined } = merged(stored, current, larger);
+  const { id, userId, dataVersion, revision, clientUpdatedAt, ...counted } = joined as UserProgress;
+  return current.totals.answered > 0 && isOther(stored, { ...stored, ...counted });
+}
 
 /** Adds a guest's counts to the account's, once for each migration. */
 export function mergeGuestProgress(stored: Document | undefined, incoming: Document, migrationId: string): Document {

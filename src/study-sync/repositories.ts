@@ -17,6 +17,7 @@ import { metadata, ownerId, type SyncOwner } from '#/sync/syncRecords';
 import {
   buildSubjectCounters,
   firebaseUserProgressSchema,
+  isBeyond,
   mergeGuestProgress,
   mergeMonotonicProgress,
   type UserProgress,
@@ -138,6 +139,14 @@ function currentProgress(owner: string): UserProgress {
 export const userProgressRepository = {
   repository: progress,
   changeFor: (owner: SyncOwner) => progress.changesFor([currentProgress(ownerId(owner))]),
+  /** What two devices did apart adds up to more than either has told: a change when this one knows more than the cloud. */
+  changeBeyond(owner: SyncOwner, stored: UserProgress | null) {
+    const current = currentProgress(ownerId(owner));
+    const newest = Math.max(current.revision, stored?.revision ?? 0) + 1;
+    return isBeyond(current, stored ?? {})
+      ? progress.changesFor([{ ...current, ...metadata(new Date(newest).toISOString()) }])
+      : [];
+  },
   async saveCurrent() {
     const owner = await offlineSyncEngine.currentOwner();
     await offlineSyncEngine.enqueue(userProgressRepository.changeFor(owner), owner);
