@@ -141,9 +141,9 @@ export default expandBlock({
           ask: '¿Qué función cumple la prueba que propone la conductora?',
           right: 'Conocer los efectos antes de decidir.',
           wrong: [
-            'Convencer a los que se oponen.',
-            'Premiar a los liceos mejor organizados.',
-            'Postergar el cambio hasta que se olvide.',
+            'Acostumbrar de a poco a las familias.',
+            'Comparar liceos grandes con chicos.',
+            'Dar tiempo para adaptar los furgones.',
           ],
           why: 'Durante un semestre se anotarían notas, asistencia y quién queda sin lugar: con eso se sabría si conviene seguir.',
           hint: 'Fíjate en qué se anotaría durante el semestre.',

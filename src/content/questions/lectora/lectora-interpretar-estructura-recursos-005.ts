@@ -63,7 +63,7 @@ export default expandBlock({
           tags: ['divulgacion', 'validacion'],
           ask: '¿Para qué pasa cada caja unos días junto al equipo oficial?',
           right: 'Para saber cuánto se equivoca.',
-          wrong: ['Para reemplazarlo si falla.', 'Para medir el aire del centro.', 'Para enseñar cómo funciona.'],
+          wrong: ['Para reemplazarlo si falla.', 'Para medir el aire del centro.', 'Para actualizar su semáforo.'],
           why: 'El equipo oficial no confunde gotas con humo: la diferencia entre los dos muestra el error de la caja.',
           hint: 'Si dos aparatos miden el mismo aire, ¿qué revela la diferencia?',
           proof: 'La visita se hace “por eso”, por la confusión, y el equipo oficial “no cae en esa trampa”.',
@@ -87,7 +87,7 @@ export default expandBlock({
     },
     {
       title: 'Todavía de noche',
-      body: 'Abro el liceo a las siete y media, y en junio, en Punta Arenas, faltan más de dos horas para que salga el sol. Los de séptimo llegan corriendo; los de tercero medio entran como buscando el velador. No es flojera: a los dieciséis el cuerpo atrasa por su cuenta la hora del sueño, y mandarlo a dormir a las nueve es como mandarlo a tener hambre. Entrar a las nueve y media les daría ese descanso, pero dejaría a Gladys sin con quién encargar a su hijo antes de marcar tarjeta en el frigorífico. Y si el bus del campo sigue llegando a las siete cuarenta, solo habremos cambiado el lugar donde cabecean. Probemos un invierno con un solo curso, con el bus corrido y la biblioteca abierta desde las ocho, a ver si duermen más o se acuestan más tarde.',
+      body: 'Abro el liceo a las siete y media, y en junio, en Punta Arenas, faltan más de dos horas para que salga el sol. Los de séptimo llegan corriendo; los de tercero medio entran como buscando el velador. No es flojera: a los dieciséis el cuerpo atrasa por su cuenta la hora del sueño, y mandarlo a dormir a las nueve es como mandarlo a tener hambre. Entrar a las nueve y media les daría ese descanso, pero Gladys no tendría con quién dejar a su hijo antes de marcar tarjeta en el frigorífico. Y si el bus del campo sigue llegando a las siete cuarenta, solo habremos cambiado el lugar donde cabecean. Probemos un invierno con un solo curso, con el bus corrido y la biblioteca abierta desde las ocho, a ver si duermen más o se acuestan más tarde.',
       questions: [
         {
           seconds: 75,
@@ -117,7 +117,7 @@ export default expandBlock({
           ],
           why: 'Los estudiantes dormirían más, pero una mamá como Gladys no tendría con quién dejar a su hijo antes de su turno.',
           hint: 'Pregúntate qué ganarían los de tercero medio y qué perdería Gladys.',
-          proof: 'El cambio “les daría ese descanso, pero dejaría a Gladys” con un problema.',
+          proof: 'El cambio “les daría ese descanso, pero Gladys no tendría con quién dejar a su hijo”.',
         },
         {
           seconds: 90,
@@ -152,9 +152,9 @@ export default expandBlock({
           ask: '¿Cuál de estas frases resume la postura de quien escribe?',
           right: '“Moverles la hora ayuda, si se mueve lo demás”.',
           wrong: [
-            '“Cualquier hora es buena, si hay ganas de aprender”.',
-            '“Levantarse temprano cuesta, pero forma el carácter”.',
-            '“Lo que le sirve a un curso le termina sirviendo a todos”.',
+            '“Dormir más ayuda, si después se estudia más”.',
+            '“Esperar al verano ayuda, si el invierno viene duro”.',
+            '“Acostarlos temprano ayuda, si la familia se pone firme”.',
           ],
           why: 'Cree que a los dieciséis conviene entrar más tarde, pero pide correr el bus y abrir la biblioteca: el cambio no funciona solo.',
           hint: 'Junta lo que dice del sueño con lo que pide para la prueba.',
@@ -174,7 +174,7 @@ export default expandBlock({
           right: 'Un cine reabre y después busca cómo recibir a su gente.',
           wrong: [
             'Un cine reabre y después cierra por falta de público.',
-            'Un cine reabre y después se transforma en un taller.',
+            'Un cine reabre y después pierde a quienes lo ayudaron.',
             'Un cine reabre y después cambia sus películas de siempre.',
           ],
           why: 'La reapertura es solo la mitad: el precio deja gente en la vereda, y el cine tiene que encontrar cómo hacerla entrar.',
@@ -188,7 +188,7 @@ export default expandBlock({
           ask: '¿Qué función cumplen los detalles de la eme, las fundas y la rifa?',
           right: 'Muestran que el cine se levantó entre muchos.',
           wrong: [
-            'Muestran que el cine se arregló con descuido.',
+            'Muestran que el cine reabrió antes de estar listo.',
             'Muestran que el cine conservó su aspecto antiguo.',
             'Muestran que el cine gastó más de lo calculado.',
           ],
@@ -295,9 +295,9 @@ export default expandBlock({
           ask: '¿Qué critica el ensayo en lo ocurrido con la palanca?',
           right: 'Que se espere un permiso cuando la pieza ya está.',
           wrong: [
-            'Que se venda una pieza que falla al poco tiempo.',
-            'Que se cobre una visita que no arregla nada.',
-            'Que se mande una pieza de otro modelo.',
+            'Que se fabrique una pieza que falla tan pronto.',
+            'Que se cobre más caro a quien tiene más apuro.',
+            'Que se atienda primero a quien compra algo nuevo.',
           ],
           why: 'El repuesto tardó dos días y la clave, tres semanas: la espera no vino de la avería, sino de quien controla el acceso.',
           hint: 'Compara los dos días con las tres semanas: ¿qué se esperaba en cada caso?',
