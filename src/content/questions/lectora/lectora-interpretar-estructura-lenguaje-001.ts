@@ -84,7 +84,7 @@ export default expandBlock({
             'Alivio por una partida que era necesaria.',
             'Temor a una partida que puede repetirse.',
           ],
-          why: 'La marea vuelve a su hora, y los botes lo saben. Con las cruces que llevan la cuenta, el final confía en que el papá llegará.',
+          why: 'La marea vuelve a su hora, y los zapatos esperan así de seguros. El título dice lo mismo: siete días de turno afuera y siete en la casa.',
           hint: '¿Qué hace la marea con los botes que dejó en la arena, y cada cuánto?',
           proof: 'Los zapatos “apuntan hacia adentro” y están “seguros de la marea”, que siempre vuelve.',
         },
@@ -92,7 +92,7 @@ export default expandBlock({
     },
     {
       title: 'Una sala en Alao',
-      body: 'Querida Jacinta:\nMe acompañaste al muelle segura de que volvería antes del invierno, y yo dejé media maleta sin desarmar, por si tenías razón. Son ocho estudiantes, de primero a sexto, y una estufa. El lunes los senté por curso y di seis clases a la vez, todas malas. Ahora parto de una sola cosa: ayer medimos la lancha de don Eliecer, los chicos a pasos y los grandes con decimales, y Aurora, de once años, explicó la coma mejor que yo. Al pasar lista pregunté por Benjamín. “Está en la otra sala, profe”, me dijeron, y apuntaron a la playa, donde su abuela le mostraba cuál alga sirve y cuál no. Lo anoté ausente. Hoy bajamos todos a pedirle a ella que nos hiciera la clase. El jueves sale la lancha: ahí te mando la maleta, que vacía no hace más que estorbar.',
+      body: 'Querida Jacinta:\nMe acompañaste al muelle segura de que volvería antes del invierno, y yo dejé media maleta sin desarmar, por si tenías razón. Son ocho estudiantes, de primero a sexto, y una estufa. El primer lunes los senté por curso y di seis clases a la vez, todas malas. Ahora parto de una sola cosa: ayer medimos la lancha de don Eliecer, los chicos a pasos y los grandes con decimales, y Aurora, de once años, explicó la coma mejor que yo. Al pasar lista pregunté por Benjamín. “Está en la otra sala, profe”, me dijeron, y apuntaron a la playa, donde su abuela le mostraba cuál alga sirve y cuál no. Lo anoté ausente. Hoy bajamos todos a pedirle a ella que nos hiciera la clase. El jueves sale la lancha: ahí te mando la maleta, que vacía no hace más que estorbar.',
       questions: [
         {
           seconds: 80,
@@ -106,7 +106,7 @@ export default expandBlock({
             'Una profesora extraña la ciudad desde una isla.',
             'Una profesora se despide de una isla que la recibió bien.',
           ],
-          why: 'La carta va de las seis clases malas del lunes a la clase en la playa: cuenta cómo la profesora halla su manera de enseñar ahí.',
+          why: 'La carta va de las seis clases malas del comienzo a la clase en la playa: cuenta cómo la profesora halla su manera de enseñar ahí.',
           hint: 'Compara la primera clase que cuenta con la última.',
           proof: 'Empieza con clases “todas malas” y llega a una que reúne a la escuela en la playa.',
         },
@@ -127,7 +127,7 @@ export default expandBlock({
           skill: 'Interpretar organización',
           tags: ['carta', 'relacion'],
           key: 'B',
-          ask: '¿Cómo organiza la profesora sus clases después del lunes?',
+          ask: '¿Cómo organiza la profesora sus clases después del primer lunes?',
           right: 'Da a todos un mismo asunto, con distinta dificultad.',
           wrong: [
             'Da a cada curso lo suyo, por turnos.',
@@ -166,7 +166,7 @@ export default expandBlock({
             'Deja de seguir el reloj y descubre el valor de la calma.',
             'Deja de sentirse sola y encuentra en la isla una familia.',
           ],
-          why: 'Devuelve la maleta vacía porque se queda, y le pide una clase a la abuela con quien Benjamín había faltado a la suya.',
+          why: 'Devuelve la maleta vacía porque se queda, y le pide que haga la clase a la abuela que ya le estaba enseñando a Benjamín.',
           hint: 'Une lo que hace con la maleta y lo que le pide a la abuela.',
           proof: 'Le pide a la abuela “que nos hiciera la clase” y manda de vuelta la maleta vacía.',
         },

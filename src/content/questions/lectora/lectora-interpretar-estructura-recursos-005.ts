@@ -125,7 +125,7 @@ export default expandBlock({
           tags: ['argumentacion', 'condicion'],
           ask: '¿Qué condición hace falta para que el cambio les sirva a los del campo?',
           right: 'Que el bus también se atrase.',
-          wrong: ['Que el liceo les dé desayuno.', 'Que la salida se adelante.', 'Que sus papás los vayan a dejar.'],
+          wrong: ['Que el liceo les dé desayuno.', 'Que la salida se adelante.', 'Que el camino se despeje antes.'],
           why: 'Si el bus llega a la misma hora de hoy, tendrían que levantarse igual de temprano y esperarían en el liceo.',
           hint: 'Piensa a qué hora se levantan si el bus no cambia.',
           proof: 'Si el bus “sigue llegando a las siete cuarenta”, siguen durmiendo poco.',
@@ -245,7 +245,7 @@ export default expandBlock({
     },
     {
       title: 'Dueña hasta el tornillo',
-      body: 'Mi silla de ruedas pesa ochenta kilos, sube cuestas y tiene secretos conmigo. Cuando falló la palanca, el repuesto llegó a Talagante en dos días, pero la silla pide una clave que solo maneja el servicio técnico, y el servicio técnico tenía hora en tres semanas. Las pasé en la ventana, mirando a gente que sale cuando quiere. Acepto que una batería mal conectada se puede incendiar, y que la fábrica no tiene por qué regalar sus planos. Pero un manual, repuestos a la venta y una clave para el mecánico de la esquina no le prenden fuego a nadie, y me habrían devuelto la calle un martes en vez de un mes después. Comprar es llevarse la cosa a la casa; ser dueña, digo yo, es elegir quién la abre.',
+      body: 'Mi silla de ruedas pesa ochenta kilos, sube cuestas y tiene secretos conmigo. Cuando falló la palanca, el repuesto llegó a Talagante en dos días, pero la silla pide una clave que solo maneja el servicio técnico, y el servicio técnico tenía hora en tres semanas. Las pasé en la ventana, mirando a gente que sale cuando quiere. Acepto que una batería mal conectada se puede incendiar, y que la fábrica no tiene por qué regalar sus planos. Pero un manual, repuestos a la venta y una clave para el mecánico de la esquina no le prenden fuego a nadie, y me habrían devuelto la calle en dos días. Comprar es llevarse la cosa a la casa; ser dueña, digo yo, es elegir quién la abre.',
       questions: [
         {
           seconds: 85,
