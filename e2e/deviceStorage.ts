@@ -39,6 +39,23 @@ export const savedOn = (page: Page, key: string) =>
     key,
   );
 
+/** Under which keys the device holds something. */
+export const keysOn = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<string[]>((done, failed) => {
+        const opening = indexedDB.open('quillora');
+        opening.onerror = () => failed(opening.error);
+        opening.onsuccess = () => {
+          const reading = opening.result.transaction('values').objectStore('values').getAllKeys();
+          reading.onsuccess = () => {
+            opening.result.close();
+            done(reading.result.map(String));
+          };
+        };
+      }),
+  );
+
 const achievedAt = '2026-01-01T12:00:00.000Z';
 const unlockedAchievements = Object.fromEntries(ACHIEVEMENT_DEFINITIONS.map(({ id }) => [id, achievedAt]));
 

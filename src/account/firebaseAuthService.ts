@@ -151,7 +151,8 @@ export const firebaseAuthService = {
             if (!(await isGone(user))) throw error;
           }),
         );
-        await changeStudent(null);
+        // The account has gone, whatever the device can keep.
+        await changeStudent(null).catch((error) => telemetryService.recordError(error));
       }),
     );
   },

@@ -1,4 +1,5 @@
 import type { InitialState, NavigationState } from '@react-navigation/native';
+import { lastWipe } from '#/core/lastWipe';
 import { studentAtDevice } from '#/core/student';
 import { navigationRef } from '#/routes/navigationRef';
 import { pathOfState } from '#/routes/paths';
@@ -15,9 +16,11 @@ interface Entry {
   trail: number[];
   /** Who was there: places hold answers, which are not for the next student. */
   userId: string | undefined;
+  /** The device's last wipe by then. */
+  wipe: string | undefined;
 }
 
-const isOwn = ({ userId }: Entry) => userId === studentAtDevice()?.userId;
+const isOwn = ({ userId, wipe }: Entry) => userId === studentAtDevice()?.userId && wipe === lastWipe();
 
 const entry = (): Entry | null => window.history.state;
 
@@ -65,6 +68,7 @@ export function showInBrowser() {
     place,
     trail: [...(isFurther ? trail : trail.slice(0, -1)), steps],
     userId: studentAtDevice()?.userId,
+    wipe: lastWipe(),
   };
   window.history[isFurther ? 'pushState' : 'replaceState'](next, '', pathOfState(place));
   position = next.trail.length - 1;

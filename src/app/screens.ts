@@ -46,7 +46,9 @@ export const stackScreens: Record<Exclude<keyof RootStackParamList, 'Main' | 'Au
   EditProfile: lazyScreen(async () => (await import('#/screens/account/profile/EditProfileScreen')).EditProfileScreen),
   Settings: lazyScreen(async () => (await import('#/screens/account/settings/SettingsScreen')).SettingsScreen),
   Legal: lazyScreen(async () => (await import('#/screens/account/legal/LegalScreen')).LegalScreen),
-  DeleteAccount: ComingScreen,
+  DeleteAccount: lazyScreen(
+    async () => (await import('#/screens/account/deletion/DeleteAccountScreen')).DeleteAccountScreen,
+  ),
   StudyPlan: lazyScreen(async () => (await import('#/screens/home/StudyPlanScreen')).StudyPlanScreen),
   Achievements: ComingScreen,
   DesignSystem: lazyScreen(async () => (await import('#/screens/gallery/DesignSystemScreen')).DesignSystemScreen),

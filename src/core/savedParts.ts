@@ -51,7 +51,7 @@ export async function readAll() {
     .filter((part) => !part.isRead())
     .map(async (part) => {
       try {
-        const { student } = part.isPersonal ? await knownStudent() : { student: null };
+        const { student } = await knownStudent(); // Nothing is read before what has to go is gone.
         const show = await part.read(keyFor(part, student));
         show();
       } finally {

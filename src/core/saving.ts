@@ -1,8 +1,10 @@
 import { onWrittenElsewhere } from '#/platform/appStorage';
 import { inTurn, type Part, parts, writtenElsewhere } from './savedParts';
 import { tellOnce } from './savingNotices';
+import { storageKeys } from './storageKeys';
 import { catchUp } from './student';
 import { telemetryService } from './telemetryService';
+import { followWipe } from './wipe';
 
 const RETRY_MS = 5_000;
 
@@ -37,6 +39,7 @@ export function saveWithin(milliseconds: number) {
 }
 
 onWrittenElsewhere((keys) => {
+  if (keys.includes(storageKeys.wipe)) followWipe().catch((error) => telemetryService.recordError(error));
   for (const key of keys) writtenElsewhere.add(key);
   saveNow();
 });

@@ -24,6 +24,7 @@ export const storageKeys = {
   firebaseSyncMetadata: 'quillora-firebase-sync-metadata-v1',
   suspendedQuestions: 'quillora-suspended-questions-v1',
   student: 'quillora-student-v1',
+  wipe: 'quillora-wipe-v1',
 } as const;
 
 /** Where a text that could not be read is kept; wiping the device removes it too. */

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { appStorage } from '#/platform/appStorage';
 import { aMoment, DEVICE_PATIENCE_MS } from './aMoment';
+import { finishWipe } from './lastWipe';
 import { storageKeys } from './storageKeys';
 
 const studentSchema = z.object({
@@ -34,7 +35,7 @@ export function whenStudentIsKnown() {
 
 export async function knownStudent(): Promise<StoredStudent> {
   if (known) return known;
-  reading ??= readStudent();
+  reading ??= readFirst();
   try {
     const found = await reading;
     const isLate = firstReading.isPast() && !known;
@@ -45,6 +46,12 @@ export async function knownStudent(): Promise<StoredStudent> {
     reading = undefined;
     firstReading.hasCome();
   }
+}
+
+/** A wipe that is still to be done takes whoever was there along. */
+async function readFirst() {
+  const [isEmptied, found] = await Promise.all([finishWipe(), readStudent()]);
+  return isEmptied ? readStudent() : found;
 }
 
 export async function readStudent(): Promise<StoredStudent> {

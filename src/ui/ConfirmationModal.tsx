@@ -40,6 +40,7 @@ export function ConfirmationModal({
   useAppColorScheme();
   const look = looks[variant];
   const color = colors[look.color];
+  const isInert = disabled || loading;
   return (
     <Dialog
       visible={visible}
@@ -52,9 +53,9 @@ export function ConfirmationModal({
       }
       maxWidth={maxWidths[size]}
       padding={size === 'lg' ? spacing.xxxl : spacing.xxl}
-      onBack={onCancel}
+      onBack={isInert ? stay : onCancel}
     >
-      <SecondaryButton label={cancelLabel} disabled={disabled || loading} onPress={onCancel} />
+      <SecondaryButton label={cancelLabel} disabled={isInert} onPress={onCancel} />
       <PrimaryButton
         label={confirmLabel}
         variant={look.button}
@@ -65,6 +66,8 @@ export function ConfirmationModal({
     </Dialog>
   );
 }
+
+const stay = () => undefined;
 
 const looks = {
   default: { color: 'primary', icon: 'info', button: 'primary' },

@@ -36,6 +36,15 @@ export function AccountMenu() {
             onPress={() => push('Auth', { screen: 'Login' })}
           />
         ) : null}
+        {session ? (
+          <MenuRow
+            danger
+            icon="trash"
+            title="Eliminar cuenta"
+            subtitle="Borrado permanente y protegido"
+            onPress={() => push('DeleteAccount')}
+          />
+        ) : null}
         <MenuRow
           icon="info"
           title="Información legal"

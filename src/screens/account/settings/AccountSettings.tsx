@@ -16,6 +16,7 @@ export function AccountSettings() {
   const { session, isLoading } = useAuthSession();
   const { push } = useStack();
   const [isLeaving, setIsLeaving] = useState(false);
+  const openDeletion = () => push('DeleteAccount');
   if (isLoading) {
     return (
       <MenuGroup title="CUENTA">
@@ -23,16 +24,24 @@ export function AccountSettings() {
       </MenuGroup>
     );
   }
-  if (!session && !isFirebaseConfigured()) return null;
   if (!session) {
     return (
       <MenuGroup title="CUENTA">
+        {isFirebaseConfigured() ? (
+          <MenuRow
+            icon="profile"
+            title="Iniciar sesión"
+            subtitle="Sincroniza tu progreso y úsalo en otros dispositivos"
+            hint="Abre la pantalla para acceder a tu cuenta"
+            onPress={() => push('Auth', { screen: 'Login' })}
+          />
+        ) : null}
         <MenuRow
-          icon="profile"
-          title="Iniciar sesión"
-          subtitle="Sincroniza tu progreso y úsalo en otros dispositivos"
-          hint="Abre la pantalla para acceder a tu cuenta"
-          onPress={() => push('Auth', { screen: 'Login' })}
+          danger
+          icon="trash"
+          title="Eliminar datos locales"
+          subtitle="Borra permanentemente el progreso guardado en este dispositivo"
+          onPress={openDeletion}
         />
       </MenuGroup>
     );
@@ -47,6 +56,14 @@ export function AccountSettings() {
           subtitle="Tus datos sincronizados permanecerán guardados"
           hint="Volverás a la pantalla de acceso y tus datos sincronizados permanecerán en tu cuenta"
           onPress={() => setIsLeaving(true)}
+        />
+        <MenuRow
+          danger
+          icon="trash"
+          title="Eliminar cuenta"
+          subtitle="Borra permanentemente tu cuenta y sus datos"
+          hint="Abre el proceso protegido de eliminación permanente"
+          onPress={openDeletion}
         />
       </MenuGroup>
       <SignOutDialog

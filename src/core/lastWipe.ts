@@ -1,0 +1,82 @@
+import { z } from 'zod';
+import { appStorage } from '#/platform/appStorage';
+import { withLock } from '#/platform/lock';
+import { showAlert } from '#/platform/showAlert';
+import { clock } from './clock';
+import { storageKeys } from './storageKeys';
+
+const wipeSchema = z.object({
+  at: z.string(),
+  /** Whether an account was deleted, or what a guest had here. */
+  isOfAccount: z.boolean(),
+  /** Of an account, until all of it has gone. */
+  userId: z.string().optional(),
+  isDone: z.boolean(),
+});
+export type Wipe = z.infer<typeof wipeSchema>;
+
+/** Tabs that start anew together all tell why. */
+const NEWS_MS = 5_000;
+
+let last: Wipe | undefined;
+/** When this device was emptied last, as this run of the app knows it: what is older is not for who is here now. */
+export const lastWipe = () => last?.at;
+
+export async function readWipe(): Promise<Wipe | undefined> {
+  const text = await appStorage.getItem(storageKeys.wipe);
+  return text === null ? undefined : wipeSchema.parse(JSON.parse(text));
+}
+
+/**
+ * What one run of the app was asked for the next one does, first of all: nothing is left then that could still write.
+ * True when the device has just been emptied.
+ */
+export async function finishWipe(): Promise<boolean> {
+  last = await readWipe();
+  if (!last) return false;
+  const { isDone, isOfAccount, at } = last;
+  if (isDone && clock.now() - Date.parse(at) > NEWS_MS) return false;
+  await withLock(storageKeys.wipe, async () => {
+    const wipe = await readWipe();
+    if (wipe && !wipe.isDone) await empty(wipe); // Else another tab was quicker.
+  });
+  showAlert(isOfAccount ? 'Cuenta eliminada' : 'Datos eliminados', 'La información local fue borrada correctamente.');
+  return true;
+}
+
+/** All at once. What other accounts keep on the device stays. */
+async function empty({ userId, ...wipe }: Wipe) {
+  const keys = await appStorage.getAllKeys();
+  const others = accountsIn(keys).filter((account) => account !== userId);
+  const isOthers = (name: string) => name.split(':').some((part) => others.includes(part));
+  const emptied = keys
+    .filter((key) => !isOthers(key))
+    .map(async (key) => [key, recordsOf(isOthers, await appStorage.getItem(key))] as const);
+  await appStorage.multiSet([
+    ...(await Promise.all(emptied)),
+    [storageKeys.wipe, JSON.stringify({ ...wipe, isDone: true })],
+  ]);
+}
+
+/** Whoever has been at the device with an account has a study record of their own. */
+const accountsIn = (keys: readonly string[]) =>
+  keys.flatMap((key) => {
+    const [store, name = ''] = key.split(':');
+    return store === storageKeys.study && !/^(unreadable|v\d+|)$/.test(name) ? [name] : [];
+  });
+
+/** Some texts hold the records of everybody, by owner: what is left of one without the others' is nothing. */
+function recordsOf(isWanted: (owner: string) => boolean, text: string | null): string | null {
+  if (!text?.includes('"owners"')) return null;
+  try {
+    const document = JSON.parse(text);
+    const wanted = (entries: object = {}) =>
+      Object.fromEntries(Object.entries(entries).filter(([owner]) => isWanted(owner)));
+    const owners = wanted(document.owners);
+    return Object.keys(owners).length > 0
+      ? JSON.stringify({ ...document, owners, cloud: wanted(document.cloud) })
+      : null;
+  } catch {
+    return null; // What can't be read can't be told apart.
+  }
+}

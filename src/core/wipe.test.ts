@@ -1,0 +1,106 @@
+import { z } from 'zod';
+import { type appStorage as Storage, stored, switchOff } from '#/platform/memoryStorage';
+import type * as PersistedStore from './persistedStore';
+import { storageKeys } from './storageKeys';
+import type * as Wipe from './wipe';
+
+const mockStartAnew = jest.fn(() => new Promise<never>(() => {}));
+const mockAlert = jest.fn();
+jest.mock('#/platform/startAnew', () => ({ startAnew: mockStartAnew }));
+jest.mock('#/platform/showAlert', () => ({ showAlert: mockAlert }));
+
+const { study, student, settings, firebaseSyncQueue, admissionCustomCareers, wipe } = storageKeys;
+
+/** A copy of the app, as a start or another tab brings it. */
+function openApp() {
+  let app = {} as typeof PersistedStore & typeof Wipe & { appStorage: typeof Storage };
+  jest.isolateModules(() => {
+    app = { ...require('./persistedStore'), ...require('./wipe'), ...require('#/platform/appStorage') };
+  });
+  const store = app.persistedStore<{ notes: string[] }>(
+    {
+      key: study,
+      schema: z.object({ notes: z.array(z.string()) }),
+      personal: { takeOver: (own) => own },
+    },
+    () => ({ notes: [] }),
+  );
+  return { ...app, store };
+}
+
+const record = (note: string) => JSON.stringify({ state: { notes: [note] }, version: 0 });
+const ofAna = {
+  [`${study}:ana`]: record('de ana'),
+  [`${study}:ana:unreadable`]: '{',
+  [`${firebaseSyncQueue}:user:ana::answers::1`]: '{}',
+};
+const ofEva = {
+  [`${study}:eva`]: record('de eva'),
+  [`${study}:eva:unreadable`]: '{',
+  [`${firebaseSyncQueue}:user:eva::answers::1`]: '{}',
+};
+const ofGuest = {
+  [study]: record('de nadie'),
+  [`${study}:unreadable`]: '{',
+  [`${study}:v2`]: '{}',
+  [`${firebaseSyncQueue}:guest:g1::answers::1`]: '{}',
+  [settings]: '{}',
+};
+const careers = (owners: object) =>
+  JSON.stringify({ schemaVersion: 1, owners, cloud: { 'user:ana': { cursor: '1' }, 'user:eva': { cursor: '2' } } });
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  const everything = { ...ofAna, ...ofEva, ...ofGuest };
+  switchOff(new Map(Object.entries(everything)));
+  stored.set(admissionCustomCareers, careers({ 'user:ana': { a: 1 }, 'user:eva': { e: 1 }, 'guest:g1': { g: 1 } }));
+  mockStartAnew.mockClear();
+  mockAlert.mockClear();
+});
+
+afterEach(() => jest.useRealTimers());
+
+const signedIn = (userId: string) =>
+  stored.set(student, JSON.stringify({ userId, email: null, displayName: null, providers: [] }));
+const settle = () => jest.advanceTimersByTimeAsync(100);
+const texts = () => Object.fromEntries([...stored].filter(([key]) => key !== wipe));
+
+test.each([
+  ['an account', 'ana', 'Cuenta eliminada', ofEva, { 'user:eva': { e: 1 } }],
+  ['a guest', undefined, 'Datos eliminados', { ...ofAna, ...ofEva }, { 'user:ana': { a: 1 }, 'user:eva': { e: 1 } }],
+])('after %s is wiped only what belongs to other accounts is left', async (_who, userId, title, left, owners) => {
+  if (userId) signedIn(userId);
+  const [app] = [openApp(), openApp()];
+  await app.store.whenLoaded();
+  void app.wipeDevice(userId);
+  app.store.setState({ notes: ['todavía en camino'] });
+  await settle();
+  expect(mockStartAnew).toHaveBeenCalledTimes(2); // The other tab too.
+
+  switchOff();
+  const { store } = openApp();
+  await store.whenLoaded();
+  expect(store.getState().notes).toEqual([]);
+  const { [admissionCustomCareers]: text = '', ...others } = texts();
+  expect(others).toEqual(left);
+  expect(JSON.parse(text).owners).toEqual(owners);
+  expect(mockAlert.mock.calls).toEqual([[title, expect.any(String)]]);
+});
+
+test('a device that refuses to forget shows nothing old, and forgets at the next start', async () => {
+  const app = openApp();
+  await app.store.whenLoaded();
+  void app.wipeDevice();
+  await settle();
+  switchOff();
+
+  const { store, appStorage } = openApp();
+  jest.spyOn(appStorage, 'multiSet').mockRejectedValue(new Error('refused'));
+  await store.whenLoaded();
+  expect(store.getState().notes).toEqual([]);
+  expect(stored.get(study)).toBe(ofGuest[study]);
+
+  switchOff();
+  await openApp().store.whenLoaded();
+  expect(stored.has(study)).toBe(false);
+});
