@@ -1,32 +1,5 @@
-import type { Page } from 'playwright-core';
+import { button, fill, register, see, seeTabs, signIn, signOut } from './accounts';
 import { address, openApp, openPhone } from './student';
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
-const see = (page: Page, title: string) => page.getByRole('heading', { name: title }).waitFor();
-const seeTabs = (page: Page) => page.getByRole('tab', { name: 'Practicar' }).waitFor();
-
-async function fill(page: Page, fields: Record<string, string>) {
-  for (const [name, value] of Object.entries(fields)) await field(page, name).fill(value);
-}
-
-async function signIn(page: Page, email: string, password: string) {
-  await fill(page, { 'Correo electrónico': email, Contraseña: password });
-  await button(page, 'Iniciar sesión').tap();
-}
-
-/** On the form for new accounts. */
-async function register(page: Page, email: string, password: string) {
-  await fill(page, { 'Correo electrónico': email, Contraseña: password, 'Confirmar contraseña': password });
-  await button(page, 'Crear cuenta').tap();
-  await seeTabs(page);
-}
-
-async function signOut(page: Page) {
-  await page.getByRole('tab', { name: 'Perfil' }).tap();
-  await button(page, 'Cerrar sesión').tap();
-  await page.getByRole('dialog').getByRole('button', { name: 'Cerrar sesión' }).tap();
-}
 
 test('an account opens with its password alone, which can be replaced by mail', async () => {
   const page = await openApp('/auth/register');

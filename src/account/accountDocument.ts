@@ -3,6 +3,7 @@ import { clock } from '#/core/clock';
 import type { SubjectId } from '#/core/subjects';
 import { withinTime } from '#/core/timeLimit';
 import { firebase } from './firebaseConfig';
+import { inTransaction } from './transaction';
 
 export interface InitialProfile {
   name: string;
@@ -38,7 +39,7 @@ export async function ensureInitialProfile(user: User, profile?: InitialProfile)
     targetScore: profile?.targetScore ?? null,
     profileCompleted: profile !== undefined,
   };
-  const writing = lite.runTransaction(database, async (transaction) => {
+  await inTransaction(async (transaction) => {
     const stored = await transaction.get(document);
     const kept = user.displayName ? { displayName: user.displayName } : {};
     const created = { createdAt: lite.serverTimestamp(), serverCreatedAt: lite.serverTimestamp() };
@@ -48,7 +49,6 @@ export async function ensureInitialProfile(user: User, profile?: InitialProfile)
       { merge: true },
     );
   });
-  await withinTime(writing);
 }
 
 const UNDER_THE_ACCOUNT = [

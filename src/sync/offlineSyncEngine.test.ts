@@ -11,7 +11,10 @@ jest.mock('#/account/firebaseConfig', () => ({
   firebase: async () => ({
     lite: mockCloud.lite,
     database: {},
-    auth: { authStateReady: async () => undefined, currentUser: { uid: mockStudent()?.userId } },
+    auth: {
+      authStateReady: async () => undefined,
+      currentUser: { uid: mockStudent()?.userId, getIdToken: async () => '' },
+    },
   }),
 }));
 const mockStudent = studentAtDevice;

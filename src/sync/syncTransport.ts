@@ -1,3 +1,4 @@
+import { inTransaction } from '#/account/transaction';
 import { NoAnswerError, withinTime } from '#/core/timeLimit';
 import { type CloudCollection, cloudName, collectionNamed, collectionPath, mergeDocuments } from './collections';
 import { firestore } from './firestore';
@@ -85,29 +86,21 @@ async function cloudFor({ collection, documentId, owner }: SyncOperation) {
   return { lite, database, definition, userId, document: lite.doc(place, cloudName(definition, documentId, userId)) };
 }
 
-/** Without a network each attempt is in vain, and with one a second attempt nearly always succeeds. */
-const attempts = { maxAttempts: 2 };
-
-/** Reads and writes in one transaction, so that devices that write at once lose nothing of each other. */
 async function merge(operation: SyncOperation) {
-  const { lite, database, definition, userId, document } = await cloudFor(operation);
+  const { lite, definition, userId, document } = await cloudFor(operation);
   const payload = firestoreSafeValue(operation.payload) as Document;
-  await lite.runTransaction(
-    database,
-    async (transaction) => {
-      const stored: Document | undefined = (await transaction.get(document)).data();
-      const { policy, migrationId } = operation;
-      const isGuests = policy === 'merge_progress' && migrationId !== undefined && definition.addGuest !== undefined;
-      if (!isGuests && !isIncomingNewer(payload, stored)) return;
-      const merged = isGuests
-        ? definition.addGuest?.(stored, payload, migrationId)
-        : mergeDocuments(definition, stored, payload);
-      const serverUpdatedAt = lite.serverTimestamp();
-      const serverCreatedAt = stored?.serverCreatedAt ?? lite.serverTimestamp();
-      transaction.set(document, { ...merged, userId, serverUpdatedAt, serverCreatedAt });
-    },
-    attempts,
-  );
+  await inTransaction(async (transaction) => {
+    const stored: Document | undefined = (await transaction.get(document)).data();
+    const { policy, migrationId } = operation;
+    const isGuests = policy === 'merge_progress' && migrationId !== undefined && definition.addGuest !== undefined;
+    if (!isGuests && !isIncomingNewer(payload, stored)) return;
+    const merged = isGuests
+      ? definition.addGuest?.(stored, payload, migrationId)
+      : mergeDocuments(definition, stored, payload);
+    const serverUpdatedAt = lite.serverTimestamp();
+    const serverCreatedAt = stored?.serverCreatedAt ?? lite.serverTimestamp();
+    transaction.set(document, { ...merged, userId, serverUpdatedAt, serverCreatedAt });
+  });
 }
 
 async function create(operations: readonly SyncOperation[]) {
