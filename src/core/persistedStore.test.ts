@@ -15,8 +15,10 @@ interface Notes {
   tick: () => void;
 }
 
+type Options = Parameters<typeof PersistedStore.persistedStore<Notes>>[0];
+
 /** A copy of the app, as a start or another tab brings it: with its store of notes, and with more of them when asked. */
-function openApp({ version = 2, migrate }: Partial<Parameters<typeof PersistedStore.persistedStore>[0]> = {}) {
+function openApp({ version = 2, migrate, personal }: Partial<Options> = {}) {
   let persistedStore = {} as typeof PersistedStore.persistedStore;
   let storage = {} as typeof Storage;
   jest.isolateModules(() => {
@@ -29,6 +31,7 @@ function openApp({ version = 2, migrate }: Partial<Parameters<typeof PersistedSt
         key,
         version,
         migrate,
+        personal,
         schema: z.object({ notes: z.array(z.string()), size: z.number() }),
         transient: ['open'],
       },
@@ -233,7 +236,7 @@ test('what a later version has saved stays, with its version', async () => {
   expect(saved()).toEqual({ state: { notes: ['a', 'b'], size: 1, colours: { a: 'azul' } }, version: 3 });
 });
 
-test('what only a later version can read is left alone, and what is done here waits beside it', async () => {
+test('what only a later version can read is left alone, and what is done here waits for that version', async () => {
   save({ notes: [{ text: 'a' }], size: 1 }, 3);
   const before = stored.get(KEY);
   for (const note of ['b', 'c']) {
@@ -244,6 +247,14 @@ test('what only a later version can read is left alone, and what is done here wa
     await aMoment();
   }
   expect(stored.get(KEY)).toBe(before);
-  expect(saved(`${KEY}:v2`).state.notes).toEqual(['b', 'c']);
+  expect(saved(`${KEY}::v2`).state.notes).toEqual(['b', 'c']);
   expect(mockAlert).toHaveBeenCalledWith('Hay una versión más nueva de Quillora', expect.any(String));
+
+  switchOff();
+  save({ notes: ['a'], size: 1 }, 3);
+  const takeOver = (own: Notes, others: Notes) => ({ notes: [...own.notes, ...others.notes] });
+  const { store } = openApp({ version: 3, personal: { takeOver } });
+  await aMoment(50);
+  expect(store.getState().notes).toEqual(['a', 'b', 'c']);
+  expect([saved().state.notes, saved(`${KEY}::v2`)]).toEqual([['a', 'b', 'c'], null]);
 });

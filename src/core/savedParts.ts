@@ -4,6 +4,12 @@ import type { Replacement } from '#/platform/appStorage.types';
 import { storageKeys } from './storageKeys';
 import { knownStudent, type Student, studentAtDevice } from './storedStudent';
 
+export interface Writing {
+  replacements: Replacement[];
+  /** Called once the device has it. */
+  isSaved: () => void;
+}
+
 /** A store's part in what is read and saved together. */
 export interface Part {
   key: string;
@@ -18,8 +24,8 @@ export interface Part {
   /** What has been read is out of date. */
   forget(): void;
   hasUnsaved(): boolean;
-  /** The text as of now; `isSaved` is called once the device has it. */
-  write(): Replacement & { isSaved: () => void };
+  /** The text as of now. */
+  write(): Writing;
   /** What the device has to hold under the next student's key, and how to show it then. */
   handOver(key: string, takesOver: boolean): Promise<{ replacements: Replacement[]; show: () => void }>;
 }
@@ -31,8 +37,8 @@ export const personalParts = () => parts.filter(({ isPersonal }) => isPersonal);
 export const keyFor = ({ key, isPersonal }: Part, student: Student | null) =>
   isPersonal && student ? `${key}:${student.userId}` : key;
 
-/** What goes along with the next write, whichever stores it is for; `isSaved` is called once the device has it. */
-export const companions: (() => { replacements: Replacement[]; isSaved: () => void })[] = [];
+/** What goes along with the next write, whichever stores it is for. */
+export const companions: (() => Writing)[] = [];
 
 export const writtenElsewhere = new Set<string>();
 
@@ -81,7 +87,7 @@ export async function saveAll(): Promise<boolean> {
   const unsaved = parts.filter((part) => part.hasUnsaved());
   if (!unsaved.every((part) => part.isRead())) return false;
   const writes = unsaved.map((part) => part.write());
-  if (await writeTogether(writes)) {
+  if (await writeTogether(writes.flatMap(({ replacements }) => replacements))) {
     for (const { isSaved } of writes) isSaved();
     return true;
   }

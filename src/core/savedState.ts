@@ -21,26 +21,42 @@ export interface SavedText {
   version: number;
 }
 
+/** Where a version of the app keeps its changes while it can't read what a later one has saved. */
+const waitingKey = (key: string, version: number | '') => `${key}::v${version}`;
+
 /** Destroys nothing: what can't be read is set aside before anything takes its place. */
 export async function readSaved(form: SavedForm): Promise<SavedText & { state: object }> {
-  const { key, schema, version = 0, migrate } = form;
+  const { key, version = 0 } = form;
   const text = await appStorage.getItem(key);
   if (text === null) return { key, text, state: {}, version };
 
-  const stored = parse(text);
-  const isOlder = stored !== undefined && stored.version < version;
-  const saved = isOlder && migrate ? migrate(stored.state, stored.version) : stored?.state;
-  const { data: state = {}, isWhole } = salvage(schema.partial(), saved);
-  if (stored && stored.version > version) {
-    if (isWhole) return { key, text, state, version: stored.version };
+  const { state, isWhole, savedBy } = understand(form, text);
+  if (savedBy > version) {
+    if (isWhole) return { key, text, state, version: savedBy };
     tellOnce('newerApp');
-    return readSaved({ ...form, key: `${key}:v${version}` }); // What this version changes waits there.
+    return readSaved({ ...form, key: waitingKey(key, version) });
   }
   if (!isWhole) {
     await setAside(key, text);
     delete state.readUntil; // What is missing now may still be in the cloud.
   }
   return { key, text, state, version };
+}
+
+/** What earlier versions have changed since a later one saved what they can't read. */
+export const readWaiting = async (form: SavedForm) =>
+  (await appStorage.entries(waitingKey(form.key, ''))).map(([key, text]) => ({
+    key,
+    text,
+    state: understand(form, text).state,
+  }));
+
+function understand({ schema, version = 0, migrate }: SavedForm, text: string) {
+  const stored = parse(text);
+  const isOlder = stored !== undefined && stored.version < version;
+  const saved = isOlder && migrate ? migrate(stored.state, stored.version) : stored?.state;
+  const { data: state = {}, isWhole } = salvage(schema.partial(), saved);
+  return { state, isWhole, savedBy: stored?.version ?? version };
 }
 
 function parse(text: string): { state: unknown; version: number } | undefined {
