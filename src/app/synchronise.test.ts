@@ -17,7 +17,7 @@ jest.mock('#/account/firebaseConfig', () => {
     authStateReady: async () => undefined,
     get currentUser() {
       const userId = studentAtDevice()?.userId;
-      return userId ? { uid: userId } : null;
+      return userId ? { uid: userId, getIdToken: async () => 'token' } : null;
     },
   };
   return { isFirebaseConfigured: () => true, firebase: async () => ({ lite: mockCloud.lite, database: {}, auth }) };
