@@ -64,23 +64,12 @@ export const comeBack = (page: Page) => page.evaluate(() => document.dispatchEve
 
 interface CloudDocument {
   name: string;
-  fields: Record<string, { stringValue?: string; mapValue?: { fields: Record<string, { integerValue: string }> } }>;
+  fields: Record<string, { stringValue?: string }>;
 }
 
-/** The documents that the cloud holds of a collection, whoever's they are. */
-export async function inCloud(page: Page, collection: string): Promise<CloudDocument[]> {
+/** How many documents of a collection the cloud holds for a student. */
+export async function inCloud(page: Page, email: string, collection: string): Promise<number> {
   const documents: CloudDocument[] = await (await page.request.get(`${address}/__/documents`)).json();
-  return documents.filter(({ name }) => name.includes(`/${collection}/`));
-}
-
-/** How many questions each student has answered, by their address, as the cloud adds it up. */
-export async function answeredBy(page: Page): Promise<Record<string, number>> {
-  const students = await inCloud(page, 'documents/users');
-  const progress = await inCloud(page, 'userProgress');
-  return Object.fromEntries(
-    progress.map(({ fields }) => {
-      const student = students.find((one) => one.fields.uid?.stringValue === fields.userId?.stringValue);
-      return [student?.fields.email?.stringValue, Number(fields.totals?.mapValue?.fields.answered?.integerValue)];
-    }),
-  );
+  const student = documents.find(({ fields }) => fields.email?.stringValue === email)?.fields.uid?.stringValue;
+  return documents.filter(({ name }) => name.includes(`${student}/${collection}/`)).length;
 }

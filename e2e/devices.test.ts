@@ -1,17 +1,5 @@
 import type { Page } from 'playwright-core';
-import {
-  answeredBy,
-  button,
-  comeBack,
-  inCloud,
-  openTab,
-  practise,
-  register,
-  see,
-  seeTabs,
-  signIn,
-  signOut,
-} from './accounts';
+import { button, comeBack, inCloud, openTab, practise, register, see, seeTabs, signIn, signOut } from './accounts';
 import { openPhone } from './student';
 
 const HOUR_MS = 3_600_000;
@@ -29,7 +17,7 @@ async function until(isSo: () => Promise<boolean>) {
 test('a week without a network is in the cloud and on another device a moment after it is back', async () => {
   const phone = await openPhone();
   const page = await openTab('/auth/register', phone, new Date(Date.now() - 7 * 24 * HOUR_MS));
-  await register(page, 'flor@liceo.cl');
+  await register(page, 'fabiola@liceo.cl');
   await page.evaluate(() => navigator.serviceWorker.ready);
   await phone.setOffline(true);
   for (let day = 1; day <= 7; day++) {
@@ -38,13 +26,13 @@ test('a week without a network is in the cloud and on another device a moment af
   }
   await page.goto('/');
   await figures(page).getByText('7', { exact: true }).waitFor();
-  expect(await inCloud(page, 'answers')).toEqual([]);
+  expect(await inCloud(page, 'fabiola@liceo.cl', 'answers')).toBe(0);
   await phone.setOffline(false);
   await comeBack(page);
-  await until(async () => (await inCloud(page, 'answers')).length === 21);
+  await until(async () => (await inCloud(page, 'fabiola@liceo.cl', 'answers')) === 21);
 
   const tablet = await openTab('/auth/login');
-  await signIn(tablet, 'flor@liceo.cl');
+  await signIn(tablet, 'fabiola@liceo.cl');
   await seeTabs(tablet);
   await figures(tablet).getByText('7', { exact: true }).waitFor();
 });
@@ -55,7 +43,7 @@ test("two tabs, a guest and two students on one device: everybody finds their ow
   await page.getByText('Continuar como invitado en este dispositivo').tap();
   await practise(page, 2);
   const other = await openTab('/app/perfil', phone);
-  await other.getByText('Estudias como invitado').waitFor();
+  await other.getByText('Progreso guardado en este dispositivo').waitFor();
 
   await page.bringToFront();
   await page.goto('/auth/register');
@@ -68,7 +56,7 @@ test("two tabs, a guest and two students on one device: everybody finds their ow
   await page.goto('/');
   await figures(page).getByText('Sin actividad').waitFor();
   await practise(page, 1);
-  await until(async () => (await answeredBy(page))['hugo@liceo.cl'] === 1);
+  await until(async () => (await inCloud(page, 'hugo@liceo.cl', 'answers')) === 1);
   await page.goto('/');
   await signOut(page);
 
@@ -78,8 +66,8 @@ test("two tabs, a guest and two students on one device: everybody finds their ow
   await signIn(other, 'gabi@liceo.cl');
   await seeTabs(other);
   await practise(other, 1);
-  await until(async () => (await answeredBy(page))['gabi@liceo.cl'] === 3);
-  expect(await answeredBy(page)).toMatchObject({ 'gabi@liceo.cl': 3, 'hugo@liceo.cl': 1 });
+  await until(async () => (await inCloud(page, 'gabi@liceo.cl', 'answers')) === 3);
+  expect(await inCloud(page, 'hugo@liceo.cl', 'answers')).toBe(1);
 });
 
 test('what is marked and answered on one device is on the other once the student is back there', async () => {
@@ -91,10 +79,10 @@ test('what is marked and answered on one device is on the other once the student
 
   await practise(phone, 1);
   await button(phone, 'Marcar pregunta').last().tap();
-  await until(async () => (await inCloud(phone, 'bookmarks')).length === 1);
+  await until(async () => (await inCloud(phone, 'ines@liceo.cl', 'bookmarks')) === 1);
   await comeBack(tablet);
   await tablet.goto('/questions/bookmarked');
   await tablet.getByText('Álgebra').first().waitFor();
   await practise(tablet, 2);
-  await until(async () => (await answeredBy(phone))['ines@liceo.cl'] === 3);
+  await until(async () => (await inCloud(phone, 'ines@liceo.cl', 'answers')) === 3);
 });
