@@ -15,7 +15,7 @@ export const tabScreens: Record<keyof MainTabParamList, ComponentType> = {
   Inicio: HomeScreen,
   Practicar: lazyScreen(async () => (await import('#/screens/practice/PracticeScreen')).PracticeScreen),
   Simulacro: lazyScreen(async () => (await import('#/screens/exam/SimulatorScreen')).SimulatorScreen),
-  Progreso: ComingScreen,
+  Progreso: lazyScreen(async () => (await import('#/screens/home/progress/ProgressScreen')).ProgressScreen),
   Perfil: lazyScreen(async () => (await import('#/screens/account/profile/ProfileScreen')).ProfileScreen),
 };
 
@@ -50,7 +50,7 @@ export const stackScreens: Record<Exclude<keyof RootStackParamList, 'Main' | 'Au
     async () => (await import('#/screens/account/deletion/DeleteAccountScreen')).DeleteAccountScreen,
   ),
   StudyPlan: lazyScreen(async () => (await import('#/screens/home/StudyPlanScreen')).StudyPlanScreen),
-  Achievements: ComingScreen,
+  Achievements: lazyScreen(async () => (await import('#/screens/home/AchievementsScreen')).AchievementsScreen),
   DesignSystem: lazyScreen(async () => (await import('#/screens/gallery/DesignSystemScreen')).DesignSystemScreen),
   CareerExplorer: lazyScreen(
     async () => (await import('#/screens/admission/explorer/CareerExplorerScreen')).CareerExplorerScreen,

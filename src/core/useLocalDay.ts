@@ -1,19 +1,26 @@
 import { useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
 import { clock } from './clock';
-import { type DayText, localDayOf, nextLocalMidnight } from './days';
+import { DAY_MS, type DayText, localDayOf, nextLocalMidnight, utcDayOf } from './days';
 
 const today = () => localDayOf(new Date(clock.now()));
 
 /** The student's own day, also when the app stays open over midnight or sleeps through it. */
-export const useLocalDay = (): DayText => useSyncExternalStore(followDay, today, today);
+export const useLocalDay = (): DayText => useSyncExternalStore(followDays, today, today);
 
-function followDay(changed: () => void) {
+const utcToday = () => utcDayOf(clock.nowIso());
+
+/** Today as streaks count days. */
+export const useUtcDay = (): DayText => useSyncExternalStore(followDays, utcToday, utcToday);
+
+/** In both ways of counting them. */
+function followDays(changed: () => void) {
   let timer: ReturnType<typeof setTimeout>;
   const waitForMidnight = () => {
     const now = clock.now();
+    const untilMidnight = Math.min(nextLocalMidnight(new Date(now)).getTime() - now, DAY_MS - (now % DAY_MS));
     clearTimeout(timer);
-    timer = setTimeout(look, Math.max(1_000, nextLocalMidnight(new Date(now)).getTime() - now));
+    timer = setTimeout(look, Math.max(1_000, untilMidnight));
   };
   const look = () => {
     changed();

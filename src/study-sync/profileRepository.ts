@@ -61,6 +61,16 @@ export class FirebaseProfileRepository {
     if (student) upload(edit, student).catch((error) => telemetryService.recordError(error));
     return localProfile();
   }
+
+  /**
+   * The goal alone. It goes with the profile of an account, or the cloud would bring the old one back, and with what a
+   * guest has said of themselves for an account to come.
+   */
+  async updateTargetScore(targetScore: number) {
+    const isPartOfProfile = studentAtDevice() !== null || useProfileStore.getState().pendingSync !== null;
+    if (isPartOfProfile) await this.updateProfile({ ...localProfile(), targetScore });
+    else useStudyStore.getState().setTargetPaesScore(targetScore);
+  }
 }
 export const profileRepository = new FirebaseProfileRepository();
 

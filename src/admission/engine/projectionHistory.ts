@@ -1,5 +1,6 @@
 import { DAY_MS, formatDayAndMonth } from '#/core/days';
 import { byText } from '#/core/order';
+import type { ScoreEvolutionPoint } from '#/ui/ScoreEvolutionChart';
 import type { CareerProjection, ProjectionHistoryEventType } from '../data/projectionSchemas';
 import { pointsBetween } from './careerWeighting';
 
@@ -12,13 +13,6 @@ export const PROJECTION_HISTORY_EVENT_LABELS: Readonly<Record<ProjectionHistoryE
   active_configuration_changed: 'Configuración de ponderación activa cambiada',
   manual_saved: 'Proyección guardada manualmente',
 };
-
-/** One point of a chart of scores. */
-export interface ScoreEvolutionPoint {
-  label: string;
-  score: number;
-  timestamp: string;
-}
 
 export interface ProjectionHistoryEvent {
   id: string;

@@ -60,8 +60,8 @@ export const practiceDataSchema = z.object({
   settingsBySubject: z.partialRecord(subjectIdSchema, practiceSettingsSchema),
   hasSeenDefaultSettingsHint: z.boolean(),
   sessions: z.record(z.string(), practiceSessionRecordSchema),
-  /** Every practice ever completed; the sessions themselves give way to newer ones. */
-  completedPractices: z.number(),
+  /** When each practice was completed, by its id; the sessions themselves give way to newer ones. */
+  completions: z.record(z.string(), z.string()),
   queuedTopicPractices: z.array(queuedTopicPracticeSchema),
   activeSessionId: z.string().nullable(),
   readUntil: readUntilSchema,
@@ -73,12 +73,17 @@ export const practiceSettingsFor = (
   subjectId: SubjectId,
 ): PracticeSettings => settingsBySubject[subjectId] ?? settings;
 
-/** Sessions that came from the cloud were never counted here, and counted ones may be gone. */
-export const completedPracticesOf = ({
-  sessions,
-  completedPractices,
-}: Pick<PracticeData, 'sessions' | 'completedPractices'>) =>
-  Math.max(completedPractices, Object.values(sessions).filter(({ status }) => status === 'completed').length);
+type Completed = Pick<PracticeData, 'sessions' | 'completions'>;
+
+/** When each practice was completed, by its id. Those that came from the cloud are not written down until they give way. */
+export const completionsOf = ({ sessions, completions }: Completed): PracticeData['completions'] => ({
+  ...Object.fromEntries(
+    Object.values(sessions).flatMap(({ id, status, updatedAt }) => (status === 'completed' ? [[id, updatedAt]] : [])),
+  ),
+  ...completions,
+});
+
+export const completedPracticesOf = (practices: Completed) => Object.keys(completionsOf(practices)).length;
 
 export const queuedPracticeOf = ({ queuedTopicPractices }: PracticeData, subjectId: SubjectId, topic: string) =>
   queuedTopicPractices.find((queued) => queued.subjectId === subjectId && queued.topic === topic);
@@ -86,7 +91,7 @@ export const queuedPracticeOf = ({ queuedTopicPractices }: PracticeData, subject
 /** What an account has after taking over a guest's practices. */
 export const withGuestPractices = (own: PracticeData, guests: PracticeData): Partial<PracticeData> => ({
   sessions: newerOfEach(own.sessions, guests.sessions, ({ updatedAt }) => updatedAt),
-  completedPractices: completedPracticesOf(own) + completedPracticesOf(guests),
+  completions: { ...completionsOf(own), ...completionsOf(guests) },
   queuedTopicPractices: [
     ...own.queuedTopicPractices,
     ...guests.queuedTopicPractices.filter(({ subjectId, topic }) => !queuedPracticeOf(own, subjectId, topic)),

@@ -63,7 +63,8 @@ test('a completion is told once, with what was answered', () => {
   log.mockClear();
   for (const status of ['completed', 'completed', 'abandoned'] as const) state().updateSessionStatus(id, status);
   expect(log.mock.calls).toEqual([['practice_completed', { subject_id: 'm1', question_count: 2, answered_count: 1 }]]);
-  expect(state()).toMatchObject({ activeSessionId: null, completedPractices: 1 });
+  expect(state().activeSessionId).toBeNull();
+  expect(completedPracticesOf(state())).toBe(1);
 });
 
 test('only what has changed makes a session newer', () => {

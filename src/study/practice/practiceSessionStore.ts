@@ -5,7 +5,7 @@ import { persistedStore } from '#/core/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import type { SubjectId } from '#/core/subjects';
 import {
-  completedPracticesOf,
+  completionsOf,
   defaultPracticeSettings,
   type PracticeData,
   type PracticeSessionAnswer,
@@ -25,7 +25,7 @@ const noPracticeData: PracticeData = {
   settingsBySubject: {},
   hasSeenDefaultSettingsHint: false,
   sessions: {},
-  completedPractices: 0,
+  completions: {},
   queuedTopicPractices: [],
   activeSessionId: null,
   readUntil: {},
@@ -91,7 +91,7 @@ export const usePracticeSessionStore = persistedStore<PracticeSessionState>(
       };
       set((state) => ({
         sessions: { ...newestSessions(state.sessions, MOST_SESSIONS - 1), [session.id]: session },
-        completedPractices: completedPracticesOf(state),
+        completions: completionsOf(state),
         activeSessionId: session.id,
       }));
       analyticsService.log(analyticsEvents.practiceStarted, {
@@ -131,10 +131,9 @@ export const usePracticeSessionStore = persistedStore<PracticeSessionState>(
         const session = state.sessions[sessionId];
         const activeSessionId = status === 'active' ? sessionId : null;
         if (!session || (session.status === status && state.activeSessionId === activeSessionId)) return state;
-        const completes = status === 'completed' && session.status !== 'completed';
         return {
           ...withChange(state, session, { status }, now),
-          completedPractices: completes ? completedPracticesOf(state) + 1 : state.completedPractices,
+          ...(status === 'completed' && { completions: { [sessionId]: now, ...completionsOf(state) } }),
           activeSessionId,
         };
       });

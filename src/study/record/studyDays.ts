@@ -30,13 +30,15 @@ export class StudyDays {
     if (date !== this.last?.day) this.last = undefined;
   }
 
+  activities = (): readonly StudyDayActivity[] => [...this.days.values()];
+
   /** The streak after an answer of that day. Most answers change nothing that it depends on. */
   streakAsOf(day: DayText, before: Streak): Streak {
     const activity = this.days.get(day);
     const qualified = activity !== undefined && streakService.qualifies(activity);
     if (this.last?.day === day && this.last.qualified === qualified && isSame(this.last.streak, before)) return before;
 
-    const evaluation = streakService.evaluate([...this.days.values()], {
+    const evaluation = streakService.evaluate(this.activities(), {
       asOfDate: day,
       protectedDates: before.streakProtectedDates,
       previousBest: before.bestStreak,
@@ -79,3 +81,9 @@ export function takeStudyDays(answers: readonly AnswerRecord[]): StudyDays {
 }
 
 export const keepStudyDays = (answers: readonly AnswerRecord[], days: StudyDays) => daysOfList.set(answers, days);
+
+export function studyDayActivities(answers: readonly AnswerRecord[]): readonly StudyDayActivity[] {
+  const days = takeStudyDays(answers);
+  keepStudyDays(answers, days);
+  return days.activities();
+}

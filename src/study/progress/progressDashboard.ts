@@ -1,0 +1,176 @@
+import { addDays, type DayText, formatDayAndMonth, startOfLocalDay, utcDayOf } from '#/core/days';
+import { percentage } from '#/core/numbers';
+import { byText } from '#/core/order';
+import { type SubjectId, subjectIds } from '#/core/subjects';
+import type { ScoreEvolutionPoint } from '#/ui/ScoreEvolutionChart';
+import type { ExamResultRecord } from '../exams/scoring';
+import { completionsOf, type PracticeData } from '../practice/practiceSession';
+import { seedQuestions } from '../questions/seedQuestions';
+import { type AnswerRecord, splitAnswers } from '../record/answers';
+import { streakService } from '../record/streak';
+import { studyDayActivities } from '../record/studyDays';
+
+export type ProgressPeriod = 'weekly' | 'monthly' | 'total';
+
+/** Today and the days before it, on the student's own calendar. */
+export const PROGRESS_PERIOD_DAYS = { weekly: 7, monthly: 30 } as const;
+
+const MOST_EXAMS_SHOWN = 5;
+const MOST_TOPICS_SHOWN = 6;
+const MOST_INSIGHTS = 3;
+/** From this percentage of right answers on, a topic is a strength. */
+const STRENGTH = 60;
+
+type Answers = readonly AnswerRecord[];
+
+export interface ProgressSnapshot extends Pick<PracticeData, 'sessions' | 'completions'> {
+  answers: Answers;
+  examResults: Readonly<Record<string, ExamResultRecord>>;
+  streakProtectedDates: readonly DayText[];
+}
+
+interface Share {
+  answered: number;
+  correct: number;
+  /** Of right answers. */
+  percentage: number;
+}
+export interface ProgressSubjectItem extends Share {
+  subjectId: SubjectId;
+}
+export interface ProgressTopicItem extends ProgressSubjectItem {
+  id: string;
+  topic: string;
+}
+
+/** How far the student has come in a period. */
+export interface ProgressDashboard {
+  currentEstimatedScore: number | null;
+  /** From the exam before to the newest one. */
+  periodDifference: number | null;
+  evolution: ScoreEvolutionPoint[];
+  answeredQuestions: number;
+  correctQuestions: number;
+  studiedSeconds: number;
+  completedPractices: number;
+  completedExams: number;
+  subjectProgress: ProgressSubjectItem[];
+  topicProgress: ProgressTopicItem[];
+  strengths: ProgressTopicItem[];
+  weaknesses: ProgressTopicItem[];
+}
+
+/** A period ends with the given day: what a wrong clock has dated ahead belongs to none yet. */
+function boundsOf(period: ProgressPeriod, day: DayText) {
+  const start = period === 'total' ? new Date(0) : startOfLocalDay(addDays(day, 1 - PROGRESS_PERIOD_DAYS[period]));
+  return { start, end: startOfLocalDay(addDays(day, 1)) };
+}
+
+/** Tells which times belong to a period. */
+export function isInProgressPeriod(period: ProgressPeriod, day: DayText) {
+  const { start, end } = boundsOf(period, day);
+  return (isoTime: string) => {
+    const time = Date.parse(isoTime);
+    return time >= start.getTime() && time < end.getTime();
+  };
+}
+
+export function buildProgressDashboard(
+  { answers, examResults, ...practices }: ProgressSnapshot,
+  period: ProgressPeriod,
+  day: DayText,
+): ProgressDashboard {
+  const isInPeriod = isInProgressPeriod(period, day);
+  const { start, end } = boundsOf(period, day);
+  const given = splitAnswers(splitAnswers(answers, end).earlier, start).since;
+  const topics = buildTopicProgress(given);
+  const results = Object.values(examResults)
+    .filter(({ calculatedAt }) => isInPeriod(calculatedAt))
+    .sort(byText(({ calculatedAt }) => calculatedAt));
+  const evolution = results.slice(-MOST_EXAMS_SHOWN).map(({ calculatedAt, estimatedScore }) => ({
+    label: formatDayAndMonth(calculatedAt),
+    score: estimatedScore,
+    timestamp: calculatedAt,
+  }));
+  const [before, newest] = [evolution.at(-2), evolution.at(-1)];
+  return {
+    currentEstimatedScore: newest?.score ?? null,
+    periodDifference: before && newest ? newest.score - before.score : null,
+    evolution,
+    answeredQuestions: given.length,
+    correctQuestions: given.filter(({ correct }) => correct).length,
+    studiedSeconds: given.reduce((sum, { activeSeconds = 0 }) => sum + activeSeconds, 0),
+    completedPractices: Object.values(completionsOf(practices)).filter(isInPeriod).length,
+    completedExams: results.length,
+    subjectProgress: subjectIds.map((subjectId) => ({
+      subjectId,
+      ...shareOf(given.filter((answer) => answer.subjectId === subjectId)),
+    })),
+    topicProgress: topics.slice(0, MOST_TOPICS_SHOWN),
+    strengths: topics
+      .filter((topic) => topic.percentage >= STRENGTH)
+      .sort((a, b) => b.percentage - a.percentage || b.answered - a.answered)
+      .slice(0, MOST_INSIGHTS),
+    weaknesses: topics
+      .filter((topic) => topic.percentage < STRENGTH)
+      .sort((a, b) => a.percentage - b.percentage || b.answered - a.answered)
+      .slice(0, MOST_INSIGHTS),
+  };
+}
+
+function shareOf(answers: Answers): Share {
+  const correct = answers.filter((answer) => answer.correct).length;
+  return { answered: answers.length, correct, percentage: percentage(correct, answers.length) };
+}
+
+/** What was practised most first; of equals, what went best, and then what was begun first. */
+export function buildTopicProgress(answers: Answers): ProgressTopicItem[] {
+  const topics = new Map<string, { subjectId: SubjectId; topic: string; given: AnswerRecord[] }>();
+  for (const answer of answers) {
+    const { subjectId, questionId } = answer;
+    const topic = answer.topic || topicOfSeed(questionId);
+    if (!topic) continue;
+    const id = `${subjectId}:${topic}`;
+    const entry = topics.get(id) ?? { subjectId, topic, given: [] };
+    entry.given.push(answer);
+    topics.set(id, entry);
+  }
+  return [...topics]
+    .map(([id, { subjectId, topic, given }]) => ({ id, subjectId, topic, ...shareOf(given) }))
+    .sort((a, b) => b.answered - a.answered || b.percentage - a.percentage);
+}
+
+/** Old answers don't say their topic. */
+const topicOfSeed = (questionId: string) => seedQuestions.find(({ id }) => id === questionId)?.topic;
+
+/** Counts practices and exams too, unlike the streak that is recorded with each answer, and falls when a day is missed. */
+export function currentStreakFromActivity(
+  { answers, examResults, streakProtectedDates, ...practices }: ProgressSnapshot,
+  today: DayText,
+): number {
+  const practised = new Set(Object.values(completionsOf(practices)).map(utcDayOf));
+  const examSeconds = new Map<DayText, number>();
+  for (const { calculatedAt, durationSeconds } of Object.values(examResults)) {
+    const day = utcDayOf(calculatedAt);
+    examSeconds.set(day, Math.max(examSeconds.get(day) ?? 0, durationSeconds));
+  }
+  const answered = new Map(studyDayActivities(answers).map((day) => [day.date, day]));
+  // A practice has no time of its own: without an answer or an exam its day can't count.
+  const days = [...new Set([...answered.keys(), ...examSeconds.keys()])].map((date) => ({
+    date,
+    answeredQuestionIds: answered.get(date)?.answeredQuestionIds ?? [],
+    activeSeconds: Math.max(answered.get(date)?.activeSeconds ?? 0, examSeconds.get(date) ?? 0),
+    completedPractice: practised.has(date),
+    completedExam: examSeconds.has(date),
+  }));
+  return streakService.evaluate(days, { asOfDate: today, protectedDates: streakProtectedDates }).currentStreak;
+}
+
+/** "45 min", "2 h", "2 h 15 min". */
+export function formatStudiedTime(seconds: number): string {
+  if (seconds > 0 && seconds < 60) return '< 1 min';
+  const minutes = Math.round(seconds / 60);
+  const [hours, rest] = [Math.floor(minutes / 60), minutes % 60];
+  if (hours === 0) return `${rest} min`;
+  return rest === 0 ? `${hours} h` : `${hours} h ${rest} min`;
+}
