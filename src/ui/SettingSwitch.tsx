@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { spokenHint } from '#/platform/spokenHint';
@@ -10,17 +11,28 @@ interface SettingSwitchProps {
   value: boolean;
   onValueChange: (value: boolean) => void;
   disabled?: boolean;
+  /** Before the texts. */
+  leading?: ReactNode;
+  accessibilityLabel?: string;
 }
 
 /** The whole row switches. */
-export function SettingSwitch({ title, description, value, onValueChange, disabled = false }: SettingSwitchProps) {
+export function SettingSwitch({
+  title,
+  description,
+  value,
+  onValueChange,
+  disabled = false,
+  leading,
+  accessibilityLabel = title,
+}: SettingSwitchProps) {
   useAppColorScheme();
   const toggle = () => onValueChange(!value);
   return (
     <Pressable
       role="switch"
       aria-checked={value}
-      aria-label={title}
+      aria-label={accessibilityLabel}
       {...spokenHint(description)}
       aria-disabled={disabled}
       disabled={disabled}
@@ -31,6 +43,7 @@ export function SettingSwitch({ title, description, value, onValueChange, disabl
         disabled && { opacity: interactions.loadingOpacity },
       ]}
     >
+      {leading}
       <View style={styles.texts}>
         <AppText variant="label">{title}</AppText>
         {description ? (

@@ -11,10 +11,10 @@ import { PrimaryButton } from '#/ui/PrimaryButton';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { Section } from '#/ui/Section';
+import { SegmentedSwitch } from '#/ui/SegmentedSwitch';
 import { ExamHero } from './ExamHero';
 import { ExamInProgress } from './ExamInProgress';
 import { RadioCard } from './RadioCard';
-import { SegmentedSwitch } from './SegmentedSwitch';
 import { SubjectButtons } from './SubjectButtons';
 
 /** One test or several, and how long: the setup takes it from there. */

@@ -77,13 +77,16 @@ export type NotificationCategory = keyof typeof categories;
 /** In the order in which the student sees them. */
 export const notificationCategories = Object.keys(categories) as NotificationCategory[];
 
-const remoteCategories: readonly NotificationCategory[] = [
+/** What messages from outside may be about. */
+export const REMOTE_NOTIFICATION_CATEGORIES: readonly NotificationCategory[] = [
   'important_notice',
   'content_update',
   'question_report_response',
 ];
-/** Those that the app raises itself; the others come from outside. */
-export const LOCAL_NOTIFICATION_CATEGORIES = notificationCategories.filter((name) => !remoteCategories.includes(name));
+/** What the app raises itself. */
+export const LOCAL_NOTIFICATION_CATEGORIES = notificationCategories.filter(
+  (name) => !REMOTE_NOTIFICATION_CATEGORIES.includes(name),
+);
 
 export const ofEachCategory = <T>(choose: (category: Category) => T) =>
   Object.fromEntries(notificationCategories.map((name) => [name, choose(categories[name])])) as Record<

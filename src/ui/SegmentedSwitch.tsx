@@ -1,28 +1,40 @@
 import { Pressable, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { colors, createThemedStyleSheet, interactions, radii, spacing } from '#/theme';
-import { AppText } from '#/ui/AppText';
+import { AppText } from './AppText';
 
 interface SegmentedSwitchProps {
   label: string;
   options: readonly string[];
+  /** What screen readers say in place of the options. */
+  spokenOptions?: readonly string[];
   /** Its position among the options. */
   chosen: number;
   onChange: (option: number) => void;
+  /** What is chosen is shown below, and not an answer to a question. */
+  areTabs?: boolean;
 }
 
-export function SegmentedSwitch({ label, options, chosen, onChange }: SegmentedSwitchProps) {
+export function SegmentedSwitch({
+  label,
+  options,
+  spokenOptions = options,
+  chosen,
+  onChange,
+  areTabs = false,
+}: SegmentedSwitchProps) {
   useAppColorScheme();
   return (
-    <View role="radiogroup" aria-label={label} style={styles.track}>
+    <View role={areTabs ? 'tablist' : 'radiogroup'} aria-label={label} style={styles.track}>
       {options.map((option, index) => {
         const isChosen = index === chosen;
         const press = () => onChange(index);
         return (
           <Pressable
-            key={option}
-            role="radio"
-            aria-checked={isChosen}
+            // biome-ignore lint/suspicious/noArrayIndexKey: an option keeps its place while its text counts
+            key={index}
+            {...(areTabs ? { role: 'tab', 'aria-selected': isChosen } : { role: 'radio', 'aria-checked': isChosen })}
+            aria-label={spokenOptions[index]}
             onPress={press}
             style={({ pressed }) => [
               styles.segment,
