@@ -48,6 +48,7 @@ function ExplainedAnswer({ question, selectedIndex, isCorrect }: Given & { quest
     <DetailScreen title="Explicación" subtitle={topic}>
       <AppCard
         variant="soft"
+        size="lg"
         style={[styles.card, { backgroundColor: isCorrect ? colors.successSoft : colors.dangerSoft }]}
       >
         <View style={styles.verdict}>
