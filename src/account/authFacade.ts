@@ -10,7 +10,7 @@ export const signInWithGoogle = () => firebaseAuthService.signInWithGoogle();
 export const signInWithApple = () => firebaseAuthService.signInWithApple();
 export const sendPasswordReset = (email: string) => firebaseAuthService.sendPasswordReset(email);
 export const signOut = () => firebaseAuthService.signOut();
-export const deleteAccount = (password?: string) => firebaseAuthService.deleteAccount(password);
+export const deleteAccount = firebaseAuthService.deleteAccount;
 export const getAccountDeletionRequirements = () => firebaseAuthService.getAccountDeletionRequirements();
 export const subscribeToAuthState = (listener: (session: AuthSession | null) => void) =>
   firebaseAuthService.subscribe(listener);

@@ -135,8 +135,11 @@ export const firebaseAuthService = {
     return { method: known ? METHODS[known] : 'unknown', email: student?.email ?? null };
   },
 
-  /** Removes the account and all that the cloud holds of it. Nothing is sent meanwhile, which would bring some of it back. */
-  async deleteAccount(password?: string) {
+  /**
+   * Removes the account and all that the cloud holds of it; `leave` is what the device does then. Nothing is sent
+   * meanwhile, which would bring some of it back.
+   */
+  async deleteAccount(password?: string, leave: (userId: string) => Promise<void> = () => changeStudent(null)) {
     assertFirebaseConfigured();
     await whileAccessChanges(() =>
       whileNothingIsSent(async () => {
@@ -151,8 +154,7 @@ export const firebaseAuthService = {
             if (!(await isGone(user))) throw error;
           }),
         );
-        // The account has gone, whatever the device can keep.
-        await changeStudent(null).catch((error) => telemetryService.recordError(error));
+        await leave(user.uid);
       }),
     );
   },

@@ -1,6 +1,10 @@
 import { reloadAppAsync } from 'expo';
 
+const PATIENCE_MS = 10_000;
+
 export async function startAnew(): Promise<never> {
   await reloadAppAsync();
-  return new Promise(() => {});
+  return new Promise((_done, failed) => {
+    setTimeout(() => failed(new Error('The app did not start anew')), PATIENCE_MS);
+  });
 }

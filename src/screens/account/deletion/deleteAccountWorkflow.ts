@@ -1,4 +1,4 @@
-import { currentUserId, deleteAccount } from '#/account/authFacade';
+import { deleteAccount } from '#/account/authFacade';
 import { wipeDevice } from '#/core/wipe';
 
 interface AccountDeletionRequest {
@@ -14,18 +14,14 @@ export class LocalDataCleanupError extends Error {
   }
 }
 
-const steps = { deleteRemoteAccount: deleteAccount, clearLocalData: wipeDevice };
-
-/** First what the cloud holds: a failure there leaves the device as it is. */
-export async function deleteAccountWorkflow(
-  { hasRemoteAccount, password }: AccountDeletionRequest,
-  { deleteRemoteAccount, clearLocalData } = steps,
-) {
-  const userId = (hasRemoteAccount && currentUserId()) || undefined;
-  if (hasRemoteAccount) await deleteRemoteAccount(password);
+async function clearAllLocalUserData(userId?: string) {
   try {
-    await clearLocalData(userId);
+    await wipeDevice(userId);
   } catch (cause) {
     throw new LocalDataCleanupError(cause);
   }
 }
+
+/** The device comes last: a failure before leaves it as it is. */
+export const deleteAccountWorkflow = ({ hasRemoteAccount, password }: AccountDeletionRequest) =>
+  hasRemoteAccount ? deleteAccount(password, clearAllLocalUserData) : clearAllLocalUserData();

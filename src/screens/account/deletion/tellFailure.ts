@@ -9,7 +9,7 @@ export function tellFailure(error: unknown, hadAccount: boolean) {
     if (!hadAccount)
       return showAlert(
         'Limpieza pendiente',
-        'Este dispositivo no nos dejó borrar tus datos. Inténtalo nuevamente en un momento.',
+        'Algunos datos locales no pudieron borrarse. Cierra y vuelve a abrir la aplicación para reintentarlo.',
       );
     return showAlert(
       'Cuenta eliminada, limpieza pendiente',
