@@ -108,6 +108,8 @@ export class OfflineSyncEngine {
         this.updateStatus({ lastError });
         throw new Error(lastError);
       }
+      // A guest's year goes flush by flush, for as long as the cloud takes it.
+      if (operations.length === MOST_AT_ONCE) this.flush().catch(() => undefined);
     } finally {
       await this.refreshStatus();
       this.updateStatus({ isSyncing: false });
