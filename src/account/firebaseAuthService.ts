@@ -34,6 +34,10 @@ export class PartialAccountDeletionError extends Error {
 const METHODS = { password: 'password', 'google.com': 'google', 'apple.com': 'apple' } as const;
 const failure = (message: string, code?: string) => Object.assign(new Error(message), code ? { code } : undefined);
 
+/** Signing out must not depend on a network that doesn't answer. */
+const FAREWELL_MS = 3_000;
+const farewells = new Set<() => Promise<unknown>>();
+
 const studentOf = (user: User | null): Student | null =>
   user && { userId: user.uid, email: user.email, displayName: user.displayName, providers: providersOf(user) };
 
@@ -80,10 +84,19 @@ export const firebaseAuthService = {
     await whileAccessChanges(async () => {
       const { auth, authentication } = await firebase();
       const byGoogle = studentAtDevice()?.providers?.includes('google.com');
+      await withinTime(Promise.allSettled([...farewells].map((work) => work())), FAREWELL_MS).catch(() => undefined);
       await authentication.signOut(auth);
       if (byGoogle) await leaveGoogle().catch((error) => telemetryService.recordError(error));
       await changeStudent(null);
     });
+  },
+
+  /** What has to be done in the student's name before they sign out; it gets a few seconds. */
+  beforeSignOut(work: () => Promise<unknown>) {
+    farewells.add(work);
+    return () => {
+      farewells.delete(work);
+    };
   },
 
   /** Tells the listener who is signed in, as soon as that is known and at every change; returns what ends that. */
