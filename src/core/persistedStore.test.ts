@@ -248,7 +248,11 @@ test('what only a later version can read is left alone, and what is done here wa
   }
   expect(stored.get(KEY)).toBe(before);
   expect(saved(`${KEY}::v2`).state.notes).toEqual(['b', 'c']);
-  expect(mockAlert).toHaveBeenCalledWith('Hay una versión más nueva de Quillora', expect.any(String));
+  expect(mockAlert).toHaveBeenCalledWith(
+    'Hay una versión más nueva de Quillora',
+    expect.any(String),
+    expect.any(Array),
+  );
 
   switchOff();
   save({ notes: ['a'], size: 1 }, 3);

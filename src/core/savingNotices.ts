@@ -1,15 +1,21 @@
 import { showAlert } from '#/platform/showAlert';
+import { startAnew } from '#/platform/startAnew';
 
 const notices = {
-  refused: {
-    title: 'No podemos guardar tu avance',
-    message:
+  refused: () =>
+    showAlert(
+      'No podemos guardar tu avance',
       'Este dispositivo no está guardando lo que haces. No cierres la app: seguiremos intentándolo. Si queda poco espacio, libera un poco.',
-  },
-  newerApp: {
-    title: 'Hay una versión más nueva de Quillora',
-    message: 'Tu avance se guardó con ella, y esta versión no puede mostrarlo. Recarga la página o actualiza la app.',
-  },
+    ),
+  newerApp: () =>
+    showAlert(
+      'Hay una versión más nueva de Quillora',
+      'Tu avance se guardó con ella, y esta versión no puede mostrarlo. Recarga la página o actualiza la app para verlo.',
+      [
+        { text: 'Ahora no', style: 'cancel' },
+        { text: 'Recargar', onPress: startAnew },
+      ],
+    ),
 };
 
 const told = new Set<keyof typeof notices>();
@@ -18,5 +24,5 @@ const told = new Set<keyof typeof notices>();
 export function tellOnce(notice: keyof typeof notices) {
   if (told.has(notice)) return;
   told.add(notice);
-  showAlert(notices[notice].title, notices[notice].message);
+  notices[notice]();
 }

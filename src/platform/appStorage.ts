@@ -45,8 +45,9 @@ const changesOf = (replacements: readonly Replacement[]) =>
   replacements.filter(({ before, after }) => before !== after).map(({ key, after }) => [key, after] as const);
 
 const areAsBefore = async (values: IDBObjectStore, replacements: readonly Replacement[]) => {
-  const texts = await Promise.all(replacements.map(({ key }) => promisifyRequest<string | undefined>(values.get(key))));
-  return replacements.every(({ before }, index) => before === undefined || before === (texts[index] ?? null));
+  const known = replacements.filter(({ before }) => before !== undefined);
+  const texts = await Promise.all(known.map(({ key }) => promisifyRequest<string | undefined>(values.get(key))));
+  return known.every(({ before }, index) => before === (texts[index] ?? null));
 };
 
 /** The browser runs one writing transaction after the other, whichever tab it comes from. */
