@@ -1,7 +1,6 @@
 import { z } from 'zod';
 import { byText } from '#/core/order';
-import { type SubjectId, subjectIds } from '#/core/subjects';
-import { type QuestionDifficulty, questionDifficultySchema, subjectIdSchema } from '../questions/questionSchema';
+import { questionDifficultySchema, subjectIdSchema } from '../questions/questionSchema';
 
 /** One answered question. Its question and its time together tell it from every other answer. */
 export const answerRecordSchema = z.object({
@@ -18,7 +17,7 @@ export const answerRecordSchema = z.object({
 });
 export type AnswerRecord = z.infer<typeof answerRecordSchema>;
 
-/** The schema takes a second for a year of answers on a cheap phone: it is asked only about what looks odd. */
+/** Zod takes a second for a year of answers on a cheap phone: it is asked only about what looks odd. */
 export const answerHistorySchema = z.custom<AnswerRecord[]>().check(({ value, issues }) => {
   if (Array.isArray(value) && value.every(isPlainlyAnAnswer)) return;
   const { error } = z.array(answerRecordSchema).safeParse(value);
@@ -27,25 +26,27 @@ export const answerHistorySchema = z.custom<AnswerRecord[]>().check(({ value, is
   );
 });
 
-function isPlainlyAnAnswer(value: unknown) {
-  const answer = value as Record<keyof AnswerRecord, unknown> | null;
-  const maybe = (type: string, field: unknown) => field === undefined || typeof field === type;
-  return (
-    typeof answer?.questionId === 'string' &&
-    subjectIds.includes(answer.subjectId as SubjectId) &&
-    maybe('string', answer.topic) &&
-    (answer.difficulty === undefined || difficulties.includes(answer.difficulty as QuestionDifficulty)) &&
-    typeof answer.selectedIndex === 'number' &&
-    typeof answer.correct === 'boolean' &&
-    typeof answer.answeredAt === 'string' &&
-    answer.answeredAt.charAt(10) === 'T' &&
-    !Number.isNaN(Date.parse(answer.answeredAt)) &&
-    maybe('number', answer.activeSeconds) &&
-    maybe('number', answer.estimatedTimeSeconds) &&
-    maybe('boolean', answer.usedHint)
-  );
+const fieldChecks = Object.entries(answerRecordSchema.shape).map(
+  ([name, field]) => [name, plainCheckOf(field)] as const,
+);
+const isPlainlyAnAnswer = (value: unknown) =>
+  typeof value === 'object' &&
+  value !== null &&
+  fieldChecks.every(([name, isRight]) => isRight((value as Record<string, unknown>)[name]));
+
+/** What the schema says of a field, without its long way. */
+function plainCheckOf(field: z.core.$ZodType): (value: unknown) => boolean {
+  if (field instanceof z.ZodOptional) {
+    const isRight = plainCheckOf(field.unwrap());
+    return (value) => value === undefined || isRight(value);
+  }
+  if (field instanceof z.ZodEnum) return (value) => field.options.includes(value as string);
+  if (field instanceof z.ZodISODateTime) {
+    const { pattern } = field._zod.def;
+    return (value) => typeof value === 'string' && pattern?.test(value) === true;
+  }
+  return (value) => typeof value === field._zod.def.type;
 }
-const difficulties = questionDifficultySchema.options;
 
 type Answers = readonly AnswerRecord[];
 
