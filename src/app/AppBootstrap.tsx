@@ -6,6 +6,7 @@ import { startupPerformance } from '#/core/startupPerformance';
 import { telemetryService } from '#/core/telemetryService';
 import { whenIdle } from '#/platform/whenIdle';
 import { followStores } from '#/study-sync/outbox';
+import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 
 const FLUSH_EVERY_MS = 30_000;
 
@@ -13,39 +14,43 @@ const FLUSH_EVERY_MS = 30_000;
 export function AppBootstrap() {
   useEffect(() => (isFirebaseConfigured() ? followStores() : undefined), []);
   useEffect(() => {
-    let stop = () => {};
+    const endings: (() => void)[] = [];
     const cancel = whenIdle(async () => {
       startupPerformance.mark('deferredBootstrapStarted');
-      if (isFirebaseConfigured()) stop = keepInStep();
+      if (isFirebaseConfigured()) {
+        endings.push(keepInStep());
+        const { uploadStudyPlans } = await import('#/study-sync/uploadStudyPlans');
+        endings.push(uploadStudyPlans());
+        await flush();
+      }
       startupPerformance.mark('deferredBootstrapCompleted');
     });
     return () => {
       cancel();
-      stop();
+      for (const end of endings) end();
     };
   }, []);
   return null;
 }
 
-const inBackground = (work: () => Promise<unknown>) =>
-  void work().catch((error) => telemetryService.recordError(error));
+const inBackground = (work: () => Promise<unknown>) => work().catch((error) => telemetryService.recordError(error));
+
+const synchronise = (userId: string, isArriving: boolean) =>
+  inBackground(async () => (await import('./synchronise')).synchronise(userId, isArriving));
+const flush = () => inBackground(() => offlineSyncEngine.flush());
 
 function keepInStep() {
-  const synchronise = (userId: string, isArriving: boolean) =>
-    inBackground(async () => (await import('./synchronise')).synchronise(userId, isArriving));
-  const flush = () => inBackground(async () => (await import('#/sync/offlineSyncEngine')).offlineSyncEngine.flush());
-
   let present: string | undefined;
   const endListening = firebaseAuthService.subscribe((session) => {
     const isNew = session !== null && session.userId !== present;
     present = session?.userId;
-    if (isNew) synchronise(session.userId, true);
+    if (isNew) void synchronise(session.userId, true);
   });
   const returns = AppState.addEventListener('change', (state) => {
-    if (state === 'active' && present) synchronise(present, false);
+    if (state === 'active' && present) void synchronise(present, false);
   });
   const timer = setInterval(() => {
-    if (present) flush();
+    if (present) void flush();
   }, FLUSH_EVERY_MS);
   return () => {
     endListening();

@@ -67,10 +67,12 @@ export function followStores() {
       eachChanged(now.questionMastery, before.questionMastery, (questionId, mastery) =>
         upload('questionMastery', questionId, questionMasteryFirebaseRepository, { questionId, ...mastery }),
       );
-      const saved = new Set(now.savedQuestionIds);
-      for (const questionId of new Set([...now.savedQuestionIds, ...before.savedQuestionIds]))
-        if (saved.has(questionId) !== before.savedQuestionIds.includes(questionId))
-          upload('bookmarks', questionId, bookmarkFirebaseRepository, { questionId, saved: saved.has(questionId) });
+      if (now.savedQuestionIds !== before.savedQuestionIds) {
+        const [saved, earlier] = [new Set(now.savedQuestionIds), new Set(before.savedQuestionIds)];
+        for (const questionId of new Set([...saved, ...earlier]))
+          if (saved.has(questionId) !== earlier.has(questionId))
+            upload('bookmarks', questionId, bookmarkFirebaseRepository, { questionId, saved: saved.has(questionId) });
+      }
       if (now.answers !== before.answers) waiting.set('userProgress', userProgressRepository.changeFor);
     }),
     usePracticeSessionStore.onChange((now, before) =>
