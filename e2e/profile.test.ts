@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core';
 import { seriousFaults, smallButtons } from './accessibility';
+import { button, openTab, register } from './accounts';
 import { guest, keysOn, seedDevice } from './deviceStorage';
 import { address, openPhone } from './student';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
@@ -77,16 +77,9 @@ test('a guest who deletes everything leaves nothing, in no tab and with a storag
 });
 
 test('a deleted account is gone from the cloud and from every tab of the device', async () => {
-  const page = await (await openPhone()).newPage();
-  await page.goto('/auth/register');
+  const page = await openTab('/auth/register');
   const email = 'flor@liceo.cl';
-  for (const [name, text] of [
-    ['Correo electrónico', email],
-    ['Contraseña', 'secreto'],
-    ['Confirmar contraseña', 'secreto'],
-  ] as const)
-    await field(page, name).fill(text);
-  await button(page, 'Crear cuenta').tap();
+  await register(page, email);
   await page.getByRole('tab', { name: 'Perfil' }).tap();
   await page.getByText(email).waitFor();
   const documents = async () => JSON.stringify(await (await page.request.get(`${address}/__/documents`)).json());

@@ -50,7 +50,7 @@ const terms = ({ hasAccounts }: LegalFacts): LegalText => ({
       'Cuenta y progreso',
       hasAccounts &&
         'Si creas una cuenta, cuida tu contraseña y no la compartas: quien la tenga puede ver y cambiar tu avance. Mientras tu sesión está iniciada, tu progreso también se guarda en la nube y aparece en tus otros dispositivos.',
-      `${hasAccounts ? 'Si estudias como invitado' : 'En esta versión no hay cuentas'}, tu progreso queda solo en este dispositivo. Si borras los datos de la app o pierdes el dispositivo, no podremos recuperarlo.`,
+      `${hasAccounts ? 'Si estudias como invitado, tu' : 'Tu'} progreso queda solo en este dispositivo. Si borras los datos de la app o pierdes el dispositivo, no podremos recuperarlo.`,
     ),
     section(
       'Contenido educativo',
@@ -90,7 +90,7 @@ const privacy = (facts: LegalFacts): LegalText => ({
 const providers = ({ hasAccounts, hasTelemetry, isIos }: LegalFacts) => [
   hasAccounts
     ? 'Firebase, un servicio de Google, se encarga del inicio de sesión, de la sincronización y de los avisos que enviamos. Guarda los datos en sus servidores, que pueden estar fuera de Chile.'
-    : 'Esta versión no tiene cuentas ni nube: lo que haces no sale de este dispositivo.',
+    : 'Esta versión no tiene cuentas ni nube: tu progreso no sale de este dispositivo.',
   hasTelemetry
     ? `${isIos ? 'Las métricas de uso, que se juntan sin decir quién eres, vienen activadas y puedes desactivarlas en Ajustes.' : 'No medimos cómo usas la app.'} Los diagnósticos de fallos están desactivados hasta que tú los actives.`
     : 'Esta versión no envía métricas de uso ni diagnósticos de fallos a nadie, tampoco si los activas en Ajustes.',
