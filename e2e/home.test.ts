@@ -61,7 +61,7 @@ test('a practice left by the browser’s own way back goes on from the first tab
   expect(await button(page, /^(Continuar|Retomar)/).count()).toBe(0);
 });
 
-test('an activity of the plan opens its practice, counts once that is done, and makes room for the next day’s', async () => {
+test('an activity of the plan opens its practice, counts once that is done, and makes room for the next day’s; progress keeps it for a week', async () => {
   const planSettings = { minuteGoal: 5, questionGoal: 5, prioritySubjectIds: ['m1'] };
   const { unlockedAchievements } = guest['quillora-motivation-v1'].state;
   const states = { 'quillora-motivation-v1': { state: { unlockedAchievements, planSettings } } };
@@ -89,14 +89,42 @@ test('an activity of the plan opens its practice, counts once that is done, and 
   await see(page, '0/4 actividades');
   await button(page, 'Volver').tap();
   await button(page, 'Tu plan de hoy').getByText('0 de 4 actividades').waitFor();
+
+  const figure = (name: string) => page.getByRole('group', { name, exact: true }).waitFor();
+  await page.getByRole('tab', { name: 'Progreso' }).tap();
+  await page.getByRole('tab', { name: 'Semanal' }).tap();
+  await figure('4 correctas de 4 respondidas');
+  await figure('2 prácticas completadas');
+  await button(page, 'Meta PAES no definida. Definir').tap();
+  await page.getByRole('textbox', { name: 'Puntaje objetivo PAES' }).fill('7a5b0');
+  await button(page, 'Guardar meta').tap();
+  await page.reload();
+  await button(page, 'Meta PAES 750 puntos. Editar').waitFor();
+  await page.getByRole('tab', { name: 'Semanal' }).tap();
+  await figure('4 correctas de 4 respondidas');
+  await page.clock.fastForward(6 * 86_400_000);
+  await figure('0 correctas de 0 respondidas');
+});
+
+test('an achievement opens over all the others, and the way back leads through them', async () => {
+  const page = await open();
+  await page.getByRole('tab', { name: 'Progreso' }).tap();
+  await button(page, 'Calentando motores. Desbloqueado. Ver detalle.').tap();
+  const detail = page.getByRole('dialog');
+  await detail.getByText('LOGRO DESBLOQUEADO').waitFor();
+  await page.goBack();
+  await detail.waitFor({ state: 'detached' });
+  await see(page, '30 de 30 desbloqueados');
+  await page.goBack();
+  await button(page, 'Ver todos').waitFor();
 });
 
 test.each(['light', 'dark'])(
-  'everybody can use home and plan, in the %s scheme with the largest text',
+  'everybody can use home, plan and progress, in the %s scheme with the largest text',
   async (theme) => {
     const settings = { 'quillora-settings-v1': { state: { theme, textSize: 'extra_large' } } };
     const page = await open(settings, { viewport: { width: 360, height: 2600 } });
-    for (const path of ['/app/inicio', '/study-plan']) {
+    for (const path of ['/app/inicio', '/study-plan', '/app/progreso', '/achievements']) {
       await page.goto(path);
       await page.getByRole('heading').nth(1).waitFor();
       expect([path, await seriousFaults(page), await smallButtons(page)]).toEqual([path, [], []]);

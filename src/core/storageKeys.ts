@@ -3,6 +3,7 @@ export const storageKeys = {
   study: 'quillora-study-v1',
   appFlow: 'quillora-app-flow-v1',
   practiceSessions: 'quillora-practice-sessions-v1',
+  questionSessions: 'quillora-practice-sessions-v1:engine',
   examSessions: 'quillora-exam-sessions-v1',
   motivation: 'quillora-motivation-v1',
   notifications: 'quillora-notifications-v1',
