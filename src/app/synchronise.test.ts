@@ -116,6 +116,22 @@ test('what was studied before there were accounts reaches the cloud, and a retur
   expect([...app.stored].filter(([key, text]) => stored.get(key) !== text)).toEqual([]);
 });
 
+test('what is bookmarked while the cloud is being read stays', async () => {
+  mockCloud = memoryCloud();
+  const [phone, tablet] = [start(), start()];
+  for (const app of [phone, tablet]) await Promise.all([app.enter('ana'), pass(10_000)]);
+  for (let times = 0; times < 2; times += 1) {
+    phone.study().toggleSaved('x');
+    await pass(10_000);
+  }
+  const reading = tablet.comeBack();
+  tablet.study().toggleSaved('x');
+  await Promise.all([reading, pass(10_000)]);
+  expect(tablet.study().savedQuestionIds).toEqual(['x']);
+  await Promise.all([phone.comeBack(), pass(10_000)]);
+  expect(phone.study().savedQuestionIds).toEqual(['x']);
+});
+
 const FAULTS: readonly Fault[] = ['refused', 'unanswered', 'answerLost'];
 const ACCOUNTS = ['ana', 'bea'];
 

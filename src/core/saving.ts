@@ -34,6 +34,9 @@ export function saveNow() {
   });
 }
 
+/** Settles once the device holds everything that was done until now. Rejects when it refuses. */
+export const whenSaved = () => inTurn(catchUp);
+
 export function saveWithin(milliseconds: number) {
   timer ??= setTimeout(saveNow, milliseconds);
 }

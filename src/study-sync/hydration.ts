@@ -1,6 +1,7 @@
 import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { newerOfEach } from '#/core/joining';
 import { further, type ReadUntil } from '#/core/readUntil';
+import { whenSaved } from '#/core/saving';
 import { earliestOfEach, useMotivationStore } from '#/study/achievements/motivationStore';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';
 import { joinedItems, useNotificationStore } from '#/study/inbox/notificationStore';
@@ -8,7 +9,7 @@ import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import { joinedRecord } from '#/study/record/joinedRecord';
 import { useStudyStore } from '#/study/record/studyStore';
 import { offlineSyncEngine, type SyncRequest } from '#/sync/offlineSyncEngine';
-import { isIncomingNewer, type UserDocument } from '#/sync/syncRecords';
+import { isIncomingNewer, type SyncOwner, type UserDocument } from '#/sync/syncRecords';
 import type { RecordRepository } from './RecordRepository';
 import {
   achievementFirebaseRepository,
@@ -23,6 +24,7 @@ import {
 } from './repositories';
 
 const stores = [useStudyStore, usePracticeSessionStore, useExamSessionStore, useMotivationStore, useNotificationStore];
+const study = useStudyStore.getState;
 
 export const firebaseDataHydrationService = {
   /**
@@ -30,108 +32,140 @@ export const firebaseDataHydrationService = {
    * without the achievements that they led to would be celebrated again.
    */
   async hydrate(userId: string) {
-    await Promise.all(stores.map((store) => store.whenRead()));
-    const readUntil: ReadUntil = Object.assign({}, ...stores.map((store) => store.getState().readUntil));
     const owner = { kind: 'user', userId } as const;
-    const news: ReadUntil = {};
-    const neverQueued: SyncRequest[] = [];
-    /** What has come to the cloud since this device last read that list. */
-    const newsOf = async <Item extends object>(
-      name: string,
-      repository: RecordRepository<Item>,
-      here: () => readonly Item[],
-    ) => {
-      const { values, cursor, isComplete } = await repository.listSince(readUntil[name]);
-      if (cursor) news[name] = cursor;
-      const isCompared = comparedMark(name);
-      if (isComplete && !readUntil[isCompared]) {
-        news[isCompared] = 'yes';
-        neverQueued.push(...lackingIn(values, repository.changesFor(here(), owner)));
-      }
-      return values.map(repository.recordOf);
+    const checkStudent = () => {
+      if (firebaseAuthService.currentUserId() !== userId)
+        throw new Error('La sesión cambió durante la lectura de Firestore.');
     };
-    const { study, practice, exam, motivation, inbox } = here;
-    const [answers, bookmarks, masteries, practices, exams, results, achievements, notifications, progress] =
-      await Promise.all([
-        newsOf('answers', answerFirebaseRepository, () => study().answers),
-        newsOf('bookmarks', bookmarkFirebaseRepository, () =>
-          study().savedQuestionIds.map((questionId) => ({ questionId, saved: true })),
-        ),
-        newsOf('questionMastery', questionMasteryFirebaseRepository, () =>
-          Object.entries(study().questionMastery).map(([questionId, mastery]) => ({ questionId, ...mastery })),
-        ),
-        newsOf('practiceSessions', practiceSessionFirebaseRepository, () => Object.values(practice().sessions)),
-        newsOf('examSessions', examSessionFirebaseRepository, () => Object.values(exam().sessions)),
-        newsOf('examResults', examResultFirebaseRepository, () => Object.values(exam().results)),
-        newsOf('achievements', achievementFirebaseRepository, () =>
-          Object.entries(motivation().unlockedAchievements).map(([achievementId, unlockedAt]) => ({
-            achievementId,
-            unlockedAt,
-          })),
-        ),
-        newsOf('notifications', notificationFirebaseRepository, () => inbox().items),
-        userProgressRepository.repository.getById(userId),
-      ]);
-    await offlineSyncEngine.enqueue(neverQueued, owner);
-    if (firebaseAuthService.currentUserId() !== userId)
-      throw new Error('La sesión cambió durante la lectura de Firestore.');
-
-    useStudyStore.takeIn((state) => ({
-      ...joinedRecord(state, {
-        answers,
-        questionMastery: mapOf(masteries, ({ questionId, ...mastery }) => [questionId, mastery]),
-        topicMastery: progress?.topicMastery ?? {},
-        streak: progress?.currentStreak ?? 0,
-        bestStreak: progress?.bestStreak ?? 0,
-        streakProtectedDates: progress?.streakProtectedDates ?? [],
-      }),
-      savedQuestionIds: withBookmarks(state.savedQuestionIds, bookmarks),
-      readUntil: further(state.readUntil, news, 'answers', 'bookmarks', 'questionMastery'),
-    }));
-    usePracticeSessionStore.takeIn((state) => ({
-      sessions: newerOfEach(state.sessions, mapOf(practices, byId), ({ updatedAt }) => updatedAt),
-      readUntil: further(state.readUntil, news, 'practiceSessions'),
-    }));
-    useExamSessionStore.takeIn((state) => ({
-      sessions: newerOfEach(state.sessions, mapOf(exams, byId), ({ updatedAt }) => updatedAt),
-      results: newerOfEach(
-        state.results,
-        mapOf(results, (result) => [result.examSessionId, result]),
-        ({ calculatedAt }) => calculatedAt,
-      ),
-      readUntil: further(state.readUntil, news, 'examSessions', 'examResults'),
-    }));
-    useMotivationStore.takeIn((state) => ({
-      unlockedAchievements: earliestOfEach(
-        state.unlockedAchievements,
-        mapOf(achievements, ({ achievementId, unlockedAt }) => [achievementId, unlockedAt]),
-      ),
-      readUntil: further(state.readUntil, news, 'achievements'),
-    }));
-    useNotificationStore.takeIn((state) => ({
-      items: joinedItems(state.items, notifications),
-      readUntil: further(state.readUntil, news, 'notifications'),
-    }));
-    await offlineSyncEngine.enqueue(userProgressRepository.changeBeyond(owner, progress), owner);
+    await Promise.all(stores.map((store) => store.whenRead()));
+    await whenSaved(); // And queued: what waits there is laid over what is read.
+    const news = await readNews(userId);
+    checkStudent();
+    await offlineSyncEngine.enqueue(news.lackingInCloud(owner), owner);
+    checkStudent();
+    takeIn(news);
+    await offlineSyncEngine.enqueue(userProgressRepository.changeBeyond(owner, news.progress), owner);
+    const { answers, bookmarks, practiceSessions, examSessions, examResults, achievements, notifications } = news;
     return {
       answers: answers.length,
       bookmarks: bookmarks.length,
-      practiceSessions: practices.length,
-      examSessions: exams.length,
-      examResults: results.length,
+      practiceSessions: practiceSessions.length,
+      examSessions: examSessions.length,
+      examResults: examResults.length,
       achievements: achievements.length,
       notifications: notifications.length,
     };
   },
 };
 
-const here = {
-  study: useStudyStore.getState,
-  practice: usePracticeSessionStore.getState,
-  exam: useExamSessionStore.getState,
-  motivation: useMotivationStore.getState,
-  inbox: useNotificationStore.getState,
-};
+/** What has come to the cloud since this device last read its lists. */
+async function readNews(userId: string) {
+  const before: ReadUntil = Object.assign({}, ...stores.map((store) => store.getState().readUntil));
+  const readUntil: ReadUntil = {};
+  const savedBefore = study().savedQuestionIds;
+  const comparisons: ((owner: SyncOwner) => SyncRequest[])[] = [];
+
+  async function newsOf<Item extends object>(
+    list: string,
+    repository: RecordRepository<Item>,
+    recordsHere: () => readonly Item[],
+  ) {
+    const { values, cursor, isComplete } = await repository.listSince(before[list]);
+    if (cursor) readUntil[list] = cursor;
+    if (isComplete && !before[comparedMark(list)]) {
+      readUntil[comparedMark(list)] = 'yes';
+      comparisons.push((owner) => lackingIn(values, repository.changesFor(recordsHere(), owner)));
+    }
+    return values.map(repository.recordOf);
+  }
+
+  const [
+    answers,
+    bookmarks,
+    masteries,
+    practiceSessions,
+    examSessions,
+    examResults,
+    achievements,
+    notifications,
+    progress,
+  ] = await Promise.all([
+    newsOf('answers', answerFirebaseRepository, () => study().answers),
+    newsOf('bookmarks', bookmarkFirebaseRepository, () =>
+      study().savedQuestionIds.map((questionId) => ({ questionId, saved: true })),
+    ),
+    newsOf('questionMastery', questionMasteryFirebaseRepository, () =>
+      Object.entries(study().questionMastery).map(([questionId, mastery]) => ({ questionId, ...mastery })),
+    ),
+    newsOf('practiceSessions', practiceSessionFirebaseRepository, () =>
+      Object.values(usePracticeSessionStore.getState().sessions),
+    ),
+    newsOf('examSessions', examSessionFirebaseRepository, () => Object.values(useExamSessionStore.getState().sessions)),
+    newsOf('examResults', examResultFirebaseRepository, () => Object.values(useExamSessionStore.getState().results)),
+    newsOf('achievements', achievementFirebaseRepository, () =>
+      Object.entries(useMotivationStore.getState().unlockedAchievements).map(([achievementId, unlockedAt]) => ({
+        achievementId,
+        unlockedAt,
+      })),
+    ),
+    newsOf('notifications', notificationFirebaseRepository, () => useNotificationStore.getState().items),
+    userProgressRepository.repository.getById(userId),
+  ]);
+  return {
+    answers,
+    bookmarks,
+    masteries,
+    practiceSessions,
+    examSessions,
+    examResults,
+    achievements,
+    notifications,
+    progress,
+    readUntil,
+    savedBefore,
+    lackingInCloud: (owner: SyncOwner) => comparisons.flatMap((compare) => compare(owner)),
+  };
+}
+
+/** In one go, and without telling it as news. */
+function takeIn({ readUntil, progress, ...news }: Awaited<ReturnType<typeof readNews>>) {
+  useStudyStore.takeIn((state) => ({
+    ...joinedRecord(state, {
+      answers: news.answers,
+      questionMastery: mapOf(news.masteries, ({ questionId, ...mastery }) => [questionId, mastery]),
+      topicMastery: progress?.topicMastery ?? {},
+      streak: progress?.currentStreak ?? 0,
+      bestStreak: progress?.bestStreak ?? 0,
+      streakProtectedDates: progress?.streakProtectedDates ?? [],
+    }),
+    savedQuestionIds: withBookmarks(state.savedQuestionIds, news.savedBefore, news.bookmarks),
+    readUntil: further(state.readUntil, readUntil, 'answers', 'bookmarks', 'questionMastery'),
+  }));
+  usePracticeSessionStore.takeIn((state) => ({
+    sessions: newerOfEach(state.sessions, mapOf(news.practiceSessions, byId), ({ updatedAt }) => updatedAt),
+    readUntil: further(state.readUntil, readUntil, 'practiceSessions'),
+  }));
+  useExamSessionStore.takeIn((state) => ({
+    sessions: newerOfEach(state.sessions, mapOf(news.examSessions, byId), ({ updatedAt }) => updatedAt),
+    results: newerOfEach(
+      state.results,
+      mapOf(news.examResults, (result) => [result.examSessionId, result]),
+      ({ calculatedAt }) => calculatedAt,
+    ),
+    readUntil: further(state.readUntil, readUntil, 'examSessions', 'examResults'),
+  }));
+  useMotivationStore.takeIn((state) => ({
+    unlockedAchievements: earliestOfEach(
+      state.unlockedAchievements,
+      mapOf(news.achievements, ({ achievementId, unlockedAt }) => [achievementId, unlockedAt]),
+    ),
+    readUntil: further(state.readUntil, readUntil, 'achievements'),
+  }));
+  useNotificationStore.takeIn((state) => ({
+    items: joinedItems(state.items, news.notifications),
+    readUntil: further(state.readUntil, readUntil, 'notifications'),
+  }));
+}
 
 /** Changes are queued as they are made, but not those from before there were accounts: a list's first reading tells. */
 const comparedMark = (list: string) => `${list}:compared`;
@@ -145,10 +179,17 @@ const mapOf = <Item, Entry>(items: readonly Item[], entryOf: (item: Item) => [id
   Object.fromEntries(items.map(entryOf)) as Record<string, Entry>;
 const byId = <Item extends { id: string }>(item: Item): [string, Item] => [item.id, item];
 
-/** The cloud's word counts: what was changed here and not sent yet is part of it. */
-function withBookmarks(saved: string[], bookmarks: readonly { questionId: string; saved: boolean }[]) {
-  const marks = new Map(bookmarks.map((bookmark) => [bookmark.questionId, bookmark.saved]));
-  const added = [...marks].flatMap(([id, isSaved]) => (isSaved && !saved.includes(id) ? [id] : []));
-  const isKept = (id: string) => marks.get(id) ?? true;
-  return added.length === 0 && saved.every(isKept) ? saved : [...saved.filter(isKept), ...added];
+/** The cloud's word counts, and what was changed here is part of it; but not what was changed while it was read. */
+function withBookmarks(
+  saved: string[],
+  savedBefore: readonly string[],
+  bookmarks: readonly { questionId: string; saved: boolean }[],
+) {
+  const news = bookmarks.filter(
+    ({ questionId: id, saved: isSaved }) =>
+      saved.includes(id) !== isSaved && saved.includes(id) === savedBefore.includes(id),
+  );
+  const changed = new Set(news.map(({ questionId }) => questionId));
+  const added = news.filter((bookmark) => bookmark.saved).map(({ questionId }) => questionId);
+  return news.length > 0 ? [...saved.filter((id) => !changed.has(id)), ...added] : saved;
 }
