@@ -33,6 +33,7 @@ function stepsBack({ history, index, routes }: NavigationState): number {
 /** Where the app opens: where this tab was before a reload, or else where its address leads. */
 export function openingPlace(): InitialState | undefined {
   const last = entry();
+  if (last && last.wipe !== lastWipe()) return undefined; // Not even the address is for who comes after a wipe.
   const place = last && isOwn(last) ? last.place : undefined;
   const isOpen = place?.routeNames.includes('Main') === mayEnter();
   const { pathname } = window.location;

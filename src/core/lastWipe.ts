@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { appStorage } from '#/platform/appStorage';
 import { withLock } from '#/platform/lock';
 import { showAlert } from '#/platform/showAlert';
-import { clock } from './clock';
+import { hasStartedAnew } from '#/platform/startAnew';
 import { storageKeys } from './storageKeys';
 
 const wipeSchema = z.object({
@@ -14,9 +14,6 @@ const wipeSchema = z.object({
   isDone: z.boolean(),
 });
 export type Wipe = z.infer<typeof wipeSchema>;
-
-/** Tabs that start anew together all tell why. */
-const NEWS_MS = 5_000;
 
 let last: Wipe | undefined;
 /** When this device was emptied last, as this run of the app knows it: what is older is not for who is here now. */
@@ -34,8 +31,8 @@ export async function readWipe(): Promise<Wipe | undefined> {
 export async function finishWipe(): Promise<boolean> {
   last = await readWipe();
   if (!last) return false;
-  const { isDone, isOfAccount, at } = last;
-  if (isDone && clock.now() - Date.parse(at) > NEWS_MS) return false;
+  const { isDone, isOfAccount } = last;
+  if (!hasStartedAnew() && isDone) return false;
   await withLock(storageKeys.wipe, async () => {
     const wipe = await readWipe();
     if (wipe && !wipe.isDone) await empty(wipe); // Else another tab was quicker.

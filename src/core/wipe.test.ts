@@ -6,7 +6,7 @@ import type * as Wipe from './wipe';
 
 const mockStartAnew = jest.fn(() => new Promise<never>(() => {}));
 const mockAlert = jest.fn();
-jest.mock('#/platform/startAnew', () => ({ startAnew: mockStartAnew }));
+jest.mock('#/platform/startAnew', () => ({ startAnew: mockStartAnew, hasStartedAnew: () => false }));
 jest.mock('#/platform/showAlert', () => ({ showAlert: mockAlert }));
 
 const { study, student, settings, firebaseSyncQueue, admissionCustomCareers, wipe } = storageKeys;

@@ -8,3 +8,6 @@ export async function startAnew(): Promise<never> {
     setTimeout(() => failed(new Error('The app did not start anew')), PATIENCE_MS);
   });
 }
+
+/** A phone runs the app once: nobody else does anything. */
+export const hasStartedAnew = () => false;

@@ -1,5 +1,15 @@
+const MARK = 'quillora-starts-anew';
+
 /** Ends this run of the app with all that it remembers, and opens the app again. Nothing that waits for it goes on. */
 export function startAnew(): Promise<never> {
+  sessionStorage.setItem(MARK, '');
   window.location.replace('/');
   return new Promise(() => {});
+}
+
+/** Whether this tab has just started anew, when another one may have done already what that was for. Says so once. */
+export function hasStartedAnew(): boolean {
+  const hasMark = sessionStorage.getItem(MARK) !== null;
+  sessionStorage.removeItem(MARK);
+  return hasMark;
 }

@@ -1,4 +1,3 @@
-import { memo } from 'react';
 import { Pressable, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { spokenHint } from '#/platform/spokenHint';
@@ -16,14 +15,7 @@ interface MenuRowProps {
   hint?: string;
 }
 
-export const MenuRow = memo(function MenuRowComponent({
-  title,
-  subtitle,
-  icon,
-  onPress,
-  danger = false,
-  hint = subtitle,
-}: MenuRowProps) {
+export function MenuRow({ title, subtitle, icon, onPress, danger = false, hint = subtitle }: MenuRowProps) {
   useAppColorScheme();
   return (
     <Pressable
@@ -47,7 +39,7 @@ export const MenuRow = memo(function MenuRowComponent({
       <AppIcon name="chevron" size={18} color={colors.iconMuted} />
     </Pressable>
   );
-});
+}
 
 const styles = createThemedStyleSheet(() => ({
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 64, paddingVertical: spacing.sm },
