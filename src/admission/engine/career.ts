@@ -26,3 +26,19 @@ export const ofCareer = (source: CareerSource, careerId: string): OfCareer => ({
 export const careerKey = (source: CareerSource, careerId: string) => `${source}:${careerId}`;
 export const careerKeyOf = ({ careerOfferingId, customCareerId }: OfCareer) =>
   careerOfferingId ? careerKey('catalog', careerOfferingId) : careerKey('custom', customCareerId ?? '');
+
+/** Where no source is named, the catalogue comes first. */
+export function findCareer(
+  {
+    catalogCareers,
+    customCareers,
+  }: { catalogCareers: readonly CareerOffering[]; customCareers: readonly CustomCareer[] },
+  careerId: string | null | undefined,
+  source?: CareerSource,
+): Career | undefined {
+  const isWanted = ({ id }: Career) => id === careerId;
+  return (
+    (source === 'custom' ? undefined : catalogCareers.find(isWanted)) ??
+    (source === 'catalog' ? undefined : customCareers.find(isWanted))
+  );
+}

@@ -1,6 +1,7 @@
 import { byText, compareNames } from '#/core/order';
 import type { CareerOffering, WeightingConfiguration } from '../data/catalogueSchemas';
 import type { CareerWeights } from '../data/scoreFactors';
+import type { CareerPreference } from '../data/studentSchemas';
 import { type Career, type CareerSource, careerKey, careerKeyOf, isOfCatalogue } from './career';
 import { type CareerWeightingResult, calculateCareerWeighting, type WeighedScore } from './careerWeighting';
 import { ownWeighting, weightingName } from './ownWeighting';
@@ -52,6 +53,20 @@ export function buildCareerDetailConfigurations(
     });
   return entries;
 }
+
+/**
+ * What a career is weighed by until the student chooses: what its target uses, official weights where that names none,
+ * else the first that there are.
+ */
+export const chosenConfiguration = (
+  configurations: readonly CareerDetailConfiguration[],
+  chosenId: string | undefined,
+  target: Pick<CareerPreference, 'weightingConfigurationId'> | undefined,
+) =>
+  configurations.find(({ id }) => id === chosenId) ??
+  (target && configurations.findLast(({ weightingId }) => weightingId === target.weightingConfigurationId)) ??
+  configurations.find(({ weights }) => weights) ??
+  configurations[0];
 
 const byCreation = byText<WeightingConfiguration>(({ createdAt }) => createdAt);
 

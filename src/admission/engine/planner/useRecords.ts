@@ -1,5 +1,5 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
-import { useCallback, useEffect } from 'react';
+import { useCallback, useEffect, useRef } from 'react';
 import { isRefusal } from '#/core/refusal';
 import { telemetryService } from '#/core/telemetryService';
 import { onRecordsChanged } from '../../data/recordChanges';
@@ -25,6 +25,8 @@ export interface Records<Value> {
   error: Error | null;
   /** What is then known; undefined after a failure. */
   reload: () => Promise<readonly Value[] | undefined>;
+  /** For what changes a record: as stored now, read again where that has failed. Rejects when it fails once more. */
+  known: () => Promise<readonly Value[]>;
   /** Gives what a write gives, once every screen shows it. */
   shown: <Result>(write: Promise<Result>) => Promise<Result>;
 }
@@ -38,13 +40,17 @@ const NONE: readonly never[] = [];
 export function useRecords<Value>({ storageKey, read, filter, failure }: RecordsOptions<Value>): Records<Value> {
   const client = useQueryClient();
   useEffect(() => followRecords(client), [client]);
-  const { data, error, isPending, refetch } = useQuery({
+  const query = {
     queryKey: keyOf(storageKey, filter),
     queryFn: () => reporting(read, failure),
     staleTime: Number.POSITIVE_INFINITY,
     retry: false,
-  });
+  };
+  const { data, error, isPending, refetch } = useQuery(query);
   const reload = useCallback(async () => (await refetch()).data, [refetch]);
+  const latestQuery = useRef(query);
+  latestQuery.current = query;
+  const known = useCallback(() => client.fetchQuery(latestQuery.current), [client]);
   const shown = useCallback(
     async <Result>(write: Promise<Result>) => {
       const result = await write;
@@ -54,7 +60,7 @@ export function useRecords<Value>({ storageKey, read, filter, failure }: Records
     },
     [client, storageKey],
   );
-  return { records: data ?? NONE, loading: isPending, error: data ? null : error, reload, shown };
+  return { records: data ?? NONE, loading: isPending, error: data ? null : error, reload, known, shown };
 }
 
 export async function reporting<Result>(read: () => Promise<Result>, failure: string): Promise<Result> {

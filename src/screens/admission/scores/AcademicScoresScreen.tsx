@@ -39,15 +39,9 @@ export function AcademicScoresScreen() {
   );
 
   const store = async () => {
-    let { profile } = academic;
-    let scores = draft;
-    if (academic.error) {
-      // Scores built from nothing would replace those that could not be read.
-      const stored = await academic.reload();
-      if (!stored) throw academic.error;
-      profile = stored[0] ?? null;
-      scores = rebaseScoreDraft(draft, profile, processYear);
-    }
+    // Scores built from nothing would replace those that could not be read.
+    const [profile = null] = await academic.known();
+    const scores = academic.error ? rebaseScoreDraft(draft, profile, processYear) : draft;
     const changed = buildAcademicProfileForSave({
       ...scores,
       current: profile,
