@@ -60,10 +60,18 @@ export const stackScreens: Record<Exclude<keyof RootStackParamList, 'Main' | 'Au
   AcademicScores: lazyScreen(
     async () => (await import('#/screens/admission/scores/AcademicScoresScreen')).AcademicScoresScreen,
   ),
-  CareerScoreSimulator: ComingScreen,
-  CustomCareerEditor: ComingScreen,
-  CustomWeightingEditor: ComingScreen,
-  AdmissionStrategy: ComingScreen,
+  CareerScoreSimulator: lazyScreen(
+    async () => (await import('#/screens/admission/simulator/CareerScoreSimulatorScreen')).CareerScoreSimulatorScreen,
+  ),
+  CustomCareerEditor: lazyScreen(
+    async () => (await import('#/screens/admission/customCareer/CustomCareerEditorScreen')).CustomCareerEditorScreen,
+  ),
+  CustomWeightingEditor: lazyScreen(
+    async () => (await import('#/screens/admission/weighting/CustomWeightingEditorScreen')).CustomWeightingEditorScreen,
+  ),
+  AdmissionStrategy: lazyScreen(
+    async () => (await import('#/screens/admission/strategy/AdmissionStrategyScreen')).AdmissionStrategyScreen,
+  ),
   CareerProjectionHistory: ComingScreen,
   ShareCareerResult: ComingScreen,
 };

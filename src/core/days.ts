@@ -35,3 +35,9 @@ export function formatDayAndMonth(isoTime: string): string {
   return `${date.getDate()} ${MONTHS[date.getMonth()]}`;
 }
 export const formatDay = (isoTime: string) => `${formatDayAndMonth(isoTime)} ${new Date(isoTime).getFullYear()}`;
+
+/** By the device's clock: 09:05. */
+export function formatTime(isoTime: string): string {
+  const time = new Date(isoTime);
+  return [time.getHours(), time.getMinutes()].map((part) => String(part).padStart(2, '0')).join(':');
+}

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { colors, radii, spacing } from '#/theme';
 import { AppIcon, type AppIconName } from './AppIcon';
+import { AppText } from './AppText';
 import { Dialog } from './Dialog';
 import { PrimaryButton } from './PrimaryButton';
 import { SecondaryButton } from './SecondaryButton';
@@ -10,6 +11,8 @@ interface ConfirmationModalProps {
   visible: boolean;
   title: string;
   description?: string;
+  /** Why the confirmed action didn't succeed. */
+  error?: string;
   confirmLabel?: string;
   cancelLabel?: string;
   onConfirm: () => void;
@@ -27,6 +30,7 @@ export function ConfirmationModal({
   visible,
   title,
   description,
+  error,
   confirmLabel = 'Confirmar',
   cancelLabel = 'Cancelar',
   onConfirm,
@@ -55,6 +59,11 @@ export function ConfirmationModal({
       padding={size === 'lg' ? spacing.xxxl : spacing.xxl}
       onBack={isInert ? stay : onCancel}
     >
+      {error ? (
+        <AppText role="alert" aria-live="assertive" tone="danger" align="center">
+          {error}
+        </AppText>
+      ) : null}
       <SecondaryButton label={cancelLabel} disabled={isInert} onPress={onCancel} />
       <PrimaryButton
         label={confirmLabel}

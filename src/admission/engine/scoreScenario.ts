@@ -1,6 +1,8 @@
+import { ADMISSION_PROCESS_YEAR } from '../data/admissionConstants';
 import type { AdmissionEligibilityResult } from '../data/projectionSchemas';
 import { ADMISSION_SCORE_FACTOR_IDS, type AdmissionScoreFactorId, type CareerWeights } from '../data/scoreFactors';
-import type { AcademicScore, ScoreScenario } from '../data/studentSchemas';
+import type { AcademicScore, ScoreScenario, UserAcademicProfile } from '../data/studentSchemas';
+import { buildAcademicProfileForSave, collectAcademicScoreEstimates } from './academicScores';
 import type { Career } from './career';
 import { toEligibilityCareer } from './careerProjection';
 import {
@@ -152,6 +154,57 @@ export function calculateMarginalImpacts(
     factor,
     impacts: INCREASES.map((increase) => impactOf(factor, increase)),
   }));
+}
+
+interface SimulationInput {
+  career: Career;
+  weights: CareerWeights | null;
+  profile: UserAcademicProfile | null;
+  overrides: ScoreOverrides;
+}
+
+/** A career under the student's scores, with what she tries out on top of them. */
+export function simulateScores({ career, weights, profile, overrides }: SimulationInput) {
+  const currentScores = profile?.scores ?? [];
+  const calculatedAt = profile?.updatedAt ?? 'scenario-preview';
+  const scores = buildScenarioScores(currentScores, overrides, processYearOf(profile), calculatedAt);
+  return {
+    scores,
+    ...calculateScoreScenario({ career, weights, currentScores, simulatedScores: scores, calculatedAt }),
+  };
+}
+
+const processYearOf = (profile: UserAcademicProfile | null) => profile?.targetProcessYear ?? ADMISSION_PROCESS_YEAR;
+
+export interface AdoptedScenario {
+  profile: UserAcademicProfile;
+  /** Official scores that the scenario would have changed. */
+  kept: AdmissionScoreFactorId[];
+}
+
+/** The student's scores with what she tried out. Official ones stay, and so does every score that she left alone. */
+export function adoptScenario(
+  profile: UserAcademicProfile | null,
+  overrides: ScoreOverrides,
+  { userId, now }: { userId: string; now: string },
+): AdoptedScenario {
+  const processYear = processYearOf(profile);
+  const kept: AdmissionScoreFactorId[] = [];
+  const scores = buildScenarioScores(profile?.scores ?? [], overrides, processYear, now).map((tried) => {
+    const stored = profile?.scores.find(({ factor }) => factor === tried.factor);
+    if (!stored || (stored.origin !== 'official' && stored.value !== tried.value)) return tried;
+    if (stored.value !== tried.value) kept.push(tried.factor);
+    return stored;
+  });
+  const changed = buildAcademicProfileForSave({
+    current: profile,
+    scores,
+    estimates: collectAcademicScoreEstimates(profile),
+    userId: profile?.userId ?? userId,
+    processYear,
+    now,
+  });
+  return { profile: changed, kept };
 }
 
 export class ScoreScenarioService {

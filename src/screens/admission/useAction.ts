@@ -2,8 +2,8 @@ import { useRef, useState } from 'react';
 import { failureOf, type OutcomeProps } from './Outcome';
 
 /** What the student asks a screen to do: one thing at a time, and she reads what came of it. */
-export function useAction() {
-  const [outcome, show] = useState<OutcomeProps | null>(null);
+export function useAction(first: OutcomeProps | null = null) {
+  const [outcome, show] = useState(first);
   const [isBusy, setIsBusy] = useState(false);
   const isRunning = useRef(false);
 

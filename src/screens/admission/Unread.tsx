@@ -1,0 +1,23 @@
+import { ErrorState } from '#/ui/states/ErrorState';
+import { Waiting } from '#/ui/states/Waiting';
+
+interface RecordSource {
+  loading: boolean;
+  error: Error | null;
+  reload: () => Promise<unknown>;
+}
+
+export const areRead = (sources: readonly RecordSource[]) => sources.every(({ loading, error }) => !loading && !error);
+
+/** Stands for records that are still being read, or that can't be. */
+export function Unread({ sources, message }: { sources: readonly RecordSource[]; message: string }) {
+  const failed = sources.find(({ error }) => error);
+  if (!failed?.error) return <Waiting message={message} />;
+  return (
+    <ErrorState
+      title="No pudimos leer tus datos"
+      description={failed.error.message}
+      onRetry={() => Promise.all(sources.filter(({ error }) => error).map(({ reload }) => reload()))}
+    />
+  );
+}

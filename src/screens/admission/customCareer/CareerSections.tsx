@@ -1,0 +1,153 @@
+import { memo } from 'react';
+import type { AdmissionScoreFactorId } from '#/admission/data/scoreFactors';
+import type { CustomCareerDraft } from '#/admission/engine/customCareer';
+import { normalizeCustomWeightingInput } from '#/admission/engine/customWeighting';
+import { effectiveTotal, type FieldErrors, weightsOfTexts } from '#/admission/engine/weightTexts';
+import { AppText } from '#/ui/AppText';
+import { TextField, type TextFieldProps } from '#/ui/TextField';
+import { ChipChoices } from '../ChipChoices';
+import { TitledCard } from '../TitledCard';
+import { WeightFields, WeightTotal } from '../WeightFields';
+import { AREAS, ELECTIVE_REQUIREMENTS, MATH_M2_USAGES, REFERENCE_MEANINGS, REGIONS } from './careerOptions';
+
+type Change = (patch: Partial<CustomCareerDraft>, touched?: readonly string[]) => void;
+interface SectionProps {
+  draft: CustomCareerDraft;
+  errors: FieldErrors;
+  onChange: Change;
+}
+
+export const Identification = ({ draft, errors, onChange }: SectionProps) => {
+  const field = fieldsOf(draft, errors, onChange);
+  return (
+    <TitledCard title="Identificación">
+      <Field {...field('name')} label="Nombre de la carrera" placeholder="Ej. Ingeniería en Datos" maxLength={240} />
+      <Field {...field('institution')} label="Institución" placeholder="Nombre de la institución" maxLength={180} />
+      <Field {...field('campusOrCity')} label="Sede o ciudad" isOptional maxLength={120} />
+      <Field {...field('code')} label="Código" isOptional maxLength={32} />
+      <Field {...field('referenceYear')} label="Año de referencia" inputMode="numeric" maxLength={4} />
+      <Choice {...field('regionCode')} label="Región" options={REGIONS} />
+      <Choice {...field('areaId')} label="Área de estudio" options={AREAS} />
+    </TitledCard>
+  );
+};
+
+const SPECIAL_TEST = { no: 'No', yes: 'Sí, incluir' };
+
+export const Requirements = ({ draft, errors, onChange }: SectionProps) => {
+  const field = fieldsOf(draft, errors, onChange);
+  return (
+    <TitledCard title="Pruebas y requisitos">
+      <AppText variant="caption" tone="secondary">
+        Define si M2 es requisito, ponderación o ambas cosas.
+      </AppText>
+      <Choice {...field('mathM2Usage')} label="Uso de M2" options={MATH_M2_USAGES} />
+      <Choice {...field('electiveRequirement')} label="Electiva requerida" options={ELECTIVE_REQUIREMENTS} />
+      <ChipChoices
+        label="¿Incluye prueba especial ponderada?"
+        options={SPECIAL_TEST}
+        value={draft.hasSpecialTest ? 'yes' : 'no'}
+        onChange={(answer) =>
+          onChange(
+            answer === 'yes'
+              ? { hasSpecialTest: true }
+              : { hasSpecialTest: false, weights: { ...draft.weights, specialTest: '0' } },
+            ['weight.specialTest'],
+          )
+        }
+      />
+      <Field {...field('minimumScore')} label="Puntaje mínimo" isOptional inputMode="numeric" maxLength={4} />
+      <Field
+        {...field('additionalRequirements')}
+        label="Requisitos adicionales"
+        isOptional
+        multiline
+        placeholder="Escribe un requisito por línea"
+      />
+    </TitledCard>
+  );
+};
+
+export const Weighting = ({ draft, errors, onChange }: SectionProps) => (
+  <TitledCard
+    title="Ponderaciones personalizadas"
+    aside={<WeightTotal total={effectiveTotal(weightsOfTexts(draft.weights, draft.electiveRequirement))} />}
+  >
+    <WeightFields
+      weights={draft.weights}
+      errors={errors}
+      onChange={(factor: AdmissionScoreFactorId, text) =>
+        onChange({ weights: { ...draft.weights, [factor]: normalizeCustomWeightingInput(text) } }, [`weight.${factor}`])
+      }
+    />
+  </TitledCard>
+);
+
+export const Reference = ({ draft, errors, onChange }: SectionProps) => {
+  const field = fieldsOf(draft, errors, onChange);
+  return (
+    <TitledCard title="Referencia y fuente">
+      <TextField
+        label="Puntaje de referencia"
+        isOptional
+        inputMode="numeric"
+        maxLength={4}
+        value={draft.referenceScore}
+        error={errors.referenceScore}
+        // Without a score its meaning, which then can't be seen, would keep the career from being saved.
+        onChangeText={(text) =>
+          onChange(text ? { referenceScore: text } : { referenceScore: '', referenceScoreMeaning: '' })
+        }
+      />
+      {draft.referenceScore ? (
+        <Choice {...field('referenceScoreMeaning')} label="¿Qué representa?" options={REFERENCE_MEANINGS} />
+      ) : null}
+      <Field
+        {...field('sourceNote')}
+        label="Fuente o nota personal"
+        isOptional
+        multiline
+        maxLength={2000}
+        placeholder="Anota de dónde obtuviste la información"
+      />
+    </TitledCard>
+  );
+};
+
+type TextKey = {
+  [Key in keyof CustomCareerDraft]: CustomCareerDraft[Key] extends string ? Key : never;
+}[keyof CustomCareerDraft];
+
+interface DraftField {
+  name: TextKey;
+  value: string;
+  error: string | undefined;
+  onChange: Change;
+}
+
+const fieldsOf =
+  (draft: CustomCareerDraft, errors: FieldErrors, onChange: Change) =>
+  (name: TextKey): DraftField => ({
+    name,
+    value: draft[name],
+    error: errors[name],
+    onChange,
+  });
+
+/** Typing draws its own field only. */
+const Field = memo(function Field({
+  name,
+  onChange,
+  isOptional = false,
+  ...field
+}: DraftField & Omit<TextFieldProps, 'onChange'>) {
+  return <TextField {...field} isOptional={isOptional} onChangeText={(text) => onChange({ [name]: text })} />;
+});
+
+const Choice = memo(function Choice({
+  name,
+  onChange,
+  ...choices
+}: DraftField & { label: string; options: Readonly<Record<string, string>> }) {
+  return <ChipChoices {...choices} onChange={(value) => onChange({ [name]: value })} />;
+});

@@ -1,0 +1,133 @@
+import { useMemo, useState } from 'react';
+import type { AdmissionStrategyMode } from '#/admission/data/studentSchemas';
+import { generateAdmissionStrategy } from '#/admission/engine/admissionStrategy';
+import { distinctCareerNames } from '#/admission/engine/careerNames';
+import { useAcademicProfile } from '#/admission/engine/planner/useAcademicProfile';
+import { useCareerRepository } from '#/admission/engine/planner/useCareerRepository';
+import { useCustomWeightings } from '#/admission/engine/planner/useCustomWeightings';
+import { useTargetCareers } from '#/admission/engine/planner/useTargetCareers';
+import { buildTargetCareerItems } from '#/admission/engine/targetCareers';
+import { clock } from '#/core/clock';
+import { toggled } from '#/core/lists';
+import { useMotivationStore } from '#/study/achievements/motivationStore';
+import { studyPlanService } from '#/study/plan/studyPlanService';
+import { useStudyStore } from '#/study/record/studyStore';
+import { useWhileFocused } from '#/ui/useWhileFocused';
+import { parseWeeklyMinutesInput, sanitizeWeeklyMinutesInput } from './weeklyMinutes';
+
+const MINUTES: Readonly<Record<AdmissionStrategyMode, number>> = { conservative: 180, intensive: 360 };
+
+/** The strategy for the targets and the pace that the student chooses. */
+export function useStrategy(firstTargetId: string | undefined) {
+  const { targetCareers } = useTargetCareers();
+  const { catalogCareers, customCareers, universities, campuses } = useCareerRepository();
+  const { weightings } = useCustomWeightings();
+  const { profile } = useAcademicProfile();
+  const answers = useWhileFocused(useStudyStore((state) => state.answers));
+  const topicMastery = useWhileFocused(useStudyStore((state) => state.topicMastery));
+
+  const [chosen, setChosen] = useState<readonly string[]>([]);
+  const [mode, setMode] = useState<AdmissionStrategyMode>('conservative');
+  const [minutesText, setMinutesText] = useState(String(MINUTES.conservative));
+  /** The last that could be planned with. */
+  const [weeklyMinutes, setWeeklyMinutes] = useState(MINUTES.conservative);
+  const [generatedAt, setGeneratedAt] = useState(clock.nowIso);
+  const [isApplied, setIsApplied] = useState(false);
+
+  const targets = useMemo(() => {
+    const items = buildTargetCareerItems({
+      preferences: targetCareers,
+      catalogCareers,
+      customCareers,
+      universities,
+      campuses,
+      weightings,
+      projections: [],
+    });
+    const names = distinctCareerNames(items);
+    return items.map(({ preference }, index) => ({ id: preference.id, name: names[index] ?? '' }));
+  }, [targetCareers, catalogCareers, customCareers, universities, campuses, weightings]);
+  /** Never none: without the last one, it begins anew. */
+  const selected = useMemo(() => {
+    const ids = targets.map(({ id }) => id);
+    const still = ids.filter((id) => chosen.includes(id));
+    if (still.length > 0) return still;
+    return firstTargetId && ids.includes(firstTargetId) ? [firstTargetId] : ids;
+  }, [targets, chosen, firstTargetId]);
+
+  const strategy = useMemo(
+    () =>
+      profile &&
+      generateAdmissionStrategy({
+        preferences: targetCareers,
+        selectedTargetCareerIds: selected,
+        catalogCareers,
+        customCareers,
+        weightings,
+        scores: profile.scores,
+        processYear: profile.targetProcessYear,
+        topicMastery,
+        recentAnswers: answers,
+        weeklyMinutes,
+        mode,
+        generatedAt,
+      }),
+    [
+      profile,
+      targetCareers,
+      selected,
+      catalogCareers,
+      customCareers,
+      weightings,
+      topicMastery,
+      answers,
+      weeklyMinutes,
+      mode,
+      generatedAt,
+    ],
+  );
+  const areMinutesValid = parseWeeklyMinutesInput(minutesText) !== null;
+  /** Without any time in it, a plan would be empty. */
+  const isEmpty = strategy?.recommendedWeeklyDistribution.length === 0;
+
+  return {
+    targets,
+    selected,
+    toggleTarget: (id: string) => {
+      setChosen(toggled(selected, id));
+      setIsApplied(false);
+    },
+    mode,
+    changeMode: (next: AdmissionStrategyMode) => {
+      if (next === mode) return;
+      setMode(next);
+      setWeeklyMinutes(MINUTES[next]);
+      setMinutesText(String(MINUTES[next]));
+    },
+    minutesText,
+    areMinutesValid,
+    updateWeeklyMinutes: (typed: string) => {
+      const text = sanitizeWeeklyMinutesInput(typed);
+      setMinutesText(text);
+      setWeeklyMinutes((before) => parseWeeklyMinutesInput(text) ?? before);
+      setIsApplied(false);
+    },
+    strategy,
+    isEmpty,
+    isApplied,
+    regenerate: () => {
+      setGeneratedAt(clock.nowIso());
+      setIsApplied(false);
+    },
+    apply: () => {
+      if (!strategy || !areMinutesValid || isEmpty) return;
+      const targetCareerNames = targets.filter(({ id }) => selected.includes(id)).map(({ name }) => name);
+      useMotivationStore
+        .getState()
+        .applyAdmissionPlan(
+          studyPlanService.createAdmissionPlan({ strategy, targetCareerNames, appliedAt: clock.nowIso() }),
+        );
+      setIsApplied(true);
+    },
+  };
+}
