@@ -1,5 +1,17 @@
 import type { Page } from 'playwright-core';
-import { button, comeBack, inCloud, openTab, practise, register, see, seeTabs, signIn, signOut } from './accounts';
+import {
+  button,
+  comeBack,
+  fill,
+  inCloud,
+  openTab,
+  practise,
+  register,
+  see,
+  seeTabs,
+  signIn,
+  signOut,
+} from './accounts';
 import { openPhone } from './student';
 
 const HOUR_MS = 3_600_000;
@@ -70,12 +82,18 @@ test("two tabs, a guest and two students on one device: everybody finds their ow
   expect(await inCloud(page, 'hugo@liceo.cl', 'answers')).toBe(1);
 });
 
-test('what is marked and answered on one device is on the other once the student is back there', async () => {
+test('what is marked, answered and aimed at on one device is on the other once the student is back there', async () => {
   const phone = await openTab('/auth/register');
   await register(phone, 'ines@liceo.cl');
   const tablet = await openTab('/auth/login');
   await signIn(tablet, 'ines@liceo.cl');
   await seeTabs(tablet);
+
+  await phone.getByRole('tab', { name: 'Progreso' }).tap();
+  await button(phone, /^Meta PAES/).tap();
+  await fill(phone, { 'Puntaje objetivo PAES': '735' });
+  await button(phone, 'Guardar meta').tap();
+  await button(phone, 'Meta PAES 735 puntos. Editar').waitFor();
 
   await practise(phone, 1);
   await button(phone, 'Marcar pregunta').last().tap();
@@ -85,4 +103,8 @@ test('what is marked and answered on one device is on the other once the student
   await tablet.getByText('Álgebra').first().waitFor();
   await practise(tablet, 2);
   await until(async () => (await inCloud(phone, 'ines@liceo.cl', 'answers')) === 3);
+  for (const page of [tablet, phone]) {
+    await page.goto('/app/progreso');
+    await button(page, 'Meta PAES 735 puntos. Editar').waitFor();
+  }
 });

@@ -82,7 +82,8 @@ export function buildProgressDashboard(
 ): ProgressDashboard {
   const isInPeriod = isInProgressPeriod(period, day);
   const { start, end } = boundsOf(period, day);
-  const given = splitAnswers(splitAnswers(answers, end).earlier, start).since;
+  const { earlier: past } = splitAnswers(answers, end);
+  const given = period === 'total' ? past : splitAnswers(past, start).since; // A year of times takes long to read.
   const topics = buildTopicProgress(given);
   const results = Object.values(examResults)
     .filter(({ calculatedAt }) => isInPeriod(calculatedAt))
