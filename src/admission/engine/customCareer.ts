@@ -5,14 +5,16 @@ import {
   normalizeAdmissionName,
   validateCareerWeights,
 } from '../data/admissionValidators';
-import type { WeightingConfiguration } from '../data/catalogueSchemas';
+import { type WeightingConfiguration, weightingConfigurationSchema } from '../data/catalogueSchemas';
 import { type AdmissionTestId, admissionTestIdSchema } from '../data/fieldSchemas';
+import { parseRecord } from '../data/parseRecord';
 import { ADMISSION_SCORE_FACTOR_IDS, type CareerWeights, type ElectiveRule, forEachFactor } from '../data/scoreFactors';
-import type {
-  CareerReferenceScoreMeaning,
-  CustomCareer,
-  CustomCareerMathM2Usage,
-  CustomCareerSourceNote,
+import {
+  type CareerReferenceScoreMeaning,
+  type CustomCareer,
+  type CustomCareerMathM2Usage,
+  type CustomCareerSourceNote,
+  customCareerSchema,
 } from '../data/studentSchemas';
 import { isReferenceScore } from './careerProjection';
 import { ownWeighting, timesOfSave, weightingNameFor } from './ownWeighting';
@@ -87,6 +89,9 @@ export type BuiltCustomCareer =
   | { success: true; career: CustomCareer; weighting: WeightingConfiguration; errors: FieldErrors }
   | { success: false; errors: FieldErrors };
 
+const MOST_LINES = 30;
+const LONGEST_LINE = 500;
+
 const optionalScore = (text: string) => (text.trim() === '' ? null : parseDecimal(text));
 const yearOf = ({ referenceYear }: CustomCareerDraft) => Number(referenceYear);
 const weightsOf = ({ weights, electiveRequirement }: CustomCareerDraft) => weightsOfTexts(weights, electiveRequirement);
@@ -102,6 +107,10 @@ function validateDraft(draft: CustomCareerDraft, { catalogCareerIdExists }: Cust
   if (draft.code.trim() !== '' && !isValidAdmissionCode(draft.code))
     errors.code = 'El código sólo puede usar letras, números, puntos, guiones o guion bajo.';
   if (catalogCareerIdExists) errors.name = 'El identificador pertenece al catálogo y no puede reutilizarse.';
+
+  const lines = linesOf(draft.additionalRequirements);
+  if (lines.length > MOST_LINES || lines.some((line) => line.length > LONGEST_LINE))
+    errors.additionalRequirements = `Escribe hasta ${MOST_LINES} requisitos de hasta ${LONGEST_LINE} caracteres cada uno.`;
 
   const weights = weightsOf(draft);
   Object.assign(errors, weightErrors(weights, 'El total'));
@@ -216,16 +225,20 @@ export class CustomCareerEditorService {
   build(draft: CustomCareerDraft, context: CustomCareerContext): BuiltCustomCareer {
     const errors = validateDraft(draft, context);
     if (Object.keys(errors).length > 0) return { success: false, errors };
-    const career = careerOf(draft, context);
-    const weighting = ownWeighting({
-      id: context.weightingId,
-      name: weightingNameFor(career.name),
-      source: 'custom',
-      careerId: career.id,
-      weights: weightsOf(draft),
-      existing: context.existingWeighting,
-      now: context.now,
-    });
+    // Both are checked before the first is written.
+    const career = parseRecord(customCareerSchema, careerOf(draft, context));
+    const weighting = parseRecord(
+      weightingConfigurationSchema,
+      ownWeighting({
+        id: context.weightingId,
+        name: weightingNameFor(career.name),
+        source: 'custom',
+        careerId: career.id,
+        weights: weightsOf(draft),
+        existing: context.existingWeighting,
+        now: context.now,
+      }),
+    );
     return { success: true, career, weighting, errors };
   }
 

@@ -1,6 +1,7 @@
 import type { AdmissionScoreFactorId } from '../data/scoreFactors';
-import { ALL_SCORES, offering, score, TIME, weights } from './fixtures';
+import { ALL_SCORES, offering, profile, score, TIME, weights } from './fixtures';
 import {
+  adoptScenario,
   buildScenarioScores,
   calculateMarginalImpacts,
   calculateScoreScenario,
@@ -57,4 +58,24 @@ test('a simulation compares, judges and shows what more would bring', () => {
   expect(createScoreScenario({ id: 's1', academicProfileId: 'p1', name: ' Meta ', scores: [], now: TIME }).name).toBe(
     'Meta',
   );
+});
+
+test("what is tried out becomes the student's, but for official scores, and no estimate is lost", () => {
+  const official = score('nem', 700, { origin: 'official' });
+  const estimate = score('mathM1', 640, { origin: 'estimated_by_app', sourceSessionId: 'exam-1' });
+  const untouched = score('reading', 610, { origin: 'estimated_by_app', sourceSessionId: 'exam-2' });
+  const before = profile({ scores: [official, estimate, untouched] });
+  const overrides = { nem: 820, mathM1: 700, reading: 610 };
+  const { profile: after, kept } = adoptScenario(before, overrides, { userId: 'other', now: LATER });
+  const scoreOf = (factor: AdmissionScoreFactorId) => after.scores.find((one) => one.factor === factor);
+  expect(kept).toEqual(['nem']);
+  expect([scoreOf('nem'), scoreOf('reading')]).toEqual([official, untouched]);
+  expect(scoreOf('mathM1')).toMatchObject({ value: 700, origin: 'manual' });
+  expect(after.scoreEstimates).toContainEqual(expect.objectContaining({ factor: 'mathM1', value: 640 }));
+  expect(after).toMatchObject({ userId: before.userId, updatedAt: LATER });
+
+  expect(adoptScenario(null, { nem: 700 }, { userId: 'guest-local', now: LATER }).profile).toMatchObject({
+    id: 'academic-profile-primary',
+    targetProcessYear: 2027,
+  });
 });

@@ -3,7 +3,6 @@ import type { AdmissionScoreFactorId } from '#/admission/data/scoreFactors';
 import type { CustomCareerDraft } from '#/admission/engine/customCareer';
 import { normalizeCustomWeightingInput } from '#/admission/engine/customWeighting';
 import { effectiveTotal, type FieldErrors, weightsOfTexts } from '#/admission/engine/weightTexts';
-import { AppText } from '#/ui/AppText';
 import { TextField, type TextFieldProps } from '#/ui/TextField';
 import { ChipChoices } from '../ChipChoices';
 import { TitledCard } from '../TitledCard';
@@ -38,11 +37,18 @@ export const Requirements = ({ draft, errors, onChange }: SectionProps) => {
   const field = fieldsOf(draft, errors, onChange);
   return (
     <TitledCard title="Pruebas y requisitos">
-      <AppText variant="caption" tone="secondary">
-        Define si M2 es requisito, ponderación o ambas cosas.
-      </AppText>
-      <Choice {...field('mathM2Usage')} label="Uso de M2" options={MATH_M2_USAGES} />
-      <Choice {...field('electiveRequirement')} label="Electiva requerida" options={ELECTIVE_REQUIREMENTS} />
+      <Choice
+        {...field('mathM2Usage')}
+        label="Define si M2 es requisito, ponderación o ambas cosas."
+        options={MATH_M2_USAGES}
+      />
+      <ChipChoices
+        label="Electiva requerida"
+        options={ELECTIVE_REQUIREMENTS}
+        value={draft.electiveRequirement}
+        error={errors.electiveRequirement}
+        onChange={(electiveRequirement) => onChange({ electiveRequirement }, ['weights'])}
+      />
       <ChipChoices
         label="¿Incluye prueba especial ponderada?"
         options={SPECIAL_TEST}
@@ -77,7 +83,10 @@ export const Weighting = ({ draft, errors, onChange }: SectionProps) => (
       weights={draft.weights}
       errors={errors}
       onChange={(factor: AdmissionScoreFactorId, text) =>
-        onChange({ weights: { ...draft.weights, [factor]: normalizeCustomWeightingInput(text) } }, [`weight.${factor}`])
+        onChange({ weights: { ...draft.weights, [factor]: normalizeCustomWeightingInput(text) } }, [
+          `weight.${factor}`,
+          'electiveRequirement',
+        ])
       }
     />
   </TitledCard>

@@ -56,7 +56,7 @@ export function useCustomCareerEditor({ career, weighting, notice }: EditedCaree
     [changeDraft, show],
   );
 
-  const write = async ({ careerId, weightingId }: Ids, archivedAt?: (before: string | null) => string | null) => {
+  const write = async ({ careerId, weightingId }: Ids, archive = (archivedAt: string | null) => archivedAt) => {
     const { getCustomById, getCatalogById } = careers.repository;
     const [existingCareer, ofCatalogue, knownWeightings] = await Promise.all([
       getCustomById(careerId),
@@ -73,15 +73,11 @@ export function useCustomCareerEditor({ career, weighting, notice }: EditedCaree
     });
     form.setErrors(built.errors);
     if (!built.success) throw new Error('Revisa los campos marcados antes de continuar.');
-    const before = built.career;
-    const saved = await careers.saveCustom(
-      archivedAt ? { ...before, archivedAt: archivedAt(before.archivedAt) } : before,
-    );
-    const savedWeighting = await weightings.save(built.weighting);
-    return { career: saved, weighting: savedWeighting };
+    const saved = await careers.saveCustom({ ...built.career, archivedAt: archive(built.career.archivedAt) });
+    return { career: saved, weighting: await weightings.save(built.weighting) };
   };
-  const persist = async (archivedAt?: Parameters<typeof write>[1]) => {
-    const saved = await write(ids, archivedAt);
+  const persist = async (archive?: Parameters<typeof write>[1]) => {
+    const saved = await write(ids, archive);
     setStored(saved.career);
     form.setDraft(customCareerEditorService.toDraft(saved.career, saved.weighting));
     return saved.career;

@@ -64,16 +64,16 @@ export function ScenarioSheet({ simulator }: ScenarioSheetProps) {
 
 const PRESETS = Object.fromEntries(SCORE_SCENARIO_PRESET_NAMES.map((name) => [name, name]));
 
-const ScenarioName = ({ simulator: { name, setName } }: ScenarioSheetProps) => (
+const ScenarioName = ({ simulator: { name, rename } }: ScenarioSheetProps) => (
   <>
-    <ChipChoices label="Nombres sugeridos" hidesLabel options={PRESETS} value={name} onChange={setName} />
+    <ChipChoices label="Nombres sugeridos" hidesLabel options={PRESETS} value={name} onChange={rename} />
     <TextField
       label="Nombre del escenario"
       hidesLabel
       placeholder="Nombre personalizado"
       maxLength={120}
       value={name}
-      onChangeText={setName}
+      onChangeText={rename}
     />
   </>
 );

@@ -1,4 +1,4 @@
-import { type RefObject, useRef, useState } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import type { ScoreRange } from '#/admission/data/admissionConstants';
 import { clamp } from '#/core/numbers';
@@ -46,6 +46,12 @@ export function ScoreTextInput({ accessibilityLabel, value, range, onChange, ...
   };
   const settling = useRef(settle);
   settling.current = settle;
+  useEffect(
+    () => () => {
+      if (focused === settling) focused = undefined;
+    },
+    [],
+  );
   return (
     <TextField
       {...look}

@@ -48,7 +48,7 @@ const Factor = memo(function Factor({ factor, processYear, onChange, ...score }:
       {...score}
       factor={factor}
       range={getAdmissionScoreRange(processYear)}
-      onChange={(value) => onChange(factor, value)}
+      onChange={(value) => value !== score.value && onChange(factor, value)}
     />
   );
 });

@@ -67,7 +67,7 @@ interface ProjectionValueProps {
 }
 
 const ProjectionValue = ({ label, value, isMain = false }: ProjectionValueProps) => (
-  <View style={styles.value}>
+  <View style={isMain ? undefined : styles.value}>
     <AppText variant="caption" tone="secondary">
       {label}
     </AppText>
@@ -78,7 +78,7 @@ const ProjectionValue = ({ label, value, isMain = false }: ProjectionValueProps)
 );
 
 export const Breakdown = memo(function Breakdown({ simulation: { simulated } }: SimulationProps) {
-  if (!simulated) return null;
+  if (!simulated || simulated.breakdown.length === 0) return null;
   return (
     <TitledCard title="Desglose matemático">
       {simulated.breakdown.map((row) => (
@@ -133,5 +133,5 @@ const styles = StyleSheet.create({
   value: { flexGrow: 1, flexBasis: 120 },
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   fill: { flex: 1 },
-  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: spacing.md },
+  line: { gap: spacing.xxs },
 });

@@ -161,6 +161,6 @@ const styles = createThemedStyleSheet(() => ({
     overflow: 'hidden',
     backgroundColor: colors.surfaceMuted,
   },
-  impact: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: spacing.md },
+  impact: { gap: spacing.xxs },
   share: { gap: spacing.xs },
 }));

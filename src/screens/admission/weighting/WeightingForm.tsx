@@ -166,7 +166,10 @@ export function WeightingForm({ career, edited }: WeightingFormProps) {
           weights={draft.weights}
           errors={errors}
           onChange={(factor, text) =>
-            edit({ weights: { ...draft.weights, [factor]: normalizeCustomWeightingInput(text) } }, [`weight.${factor}`])
+            edit({ weights: { ...draft.weights, [factor]: normalizeCustomWeightingInput(text) } }, [
+              `weight.${factor}`,
+              'electiveRule',
+            ])
           }
         />
         {countsOneElective ? (
