@@ -1,16 +1,18 @@
 import type { Transaction } from 'firebase/firestore/lite';
 import { withinTime } from '#/core/timeLimit';
+import { getErrorCode } from './authErrors';
 import { firebase } from './firebaseConfig';
 
 /** Without a network every attempt is in vain, and with one a second attempt nearly always succeeds. */
 const options = { maxAttempts: 2 };
 
-/**
- * Reads and writes documents in one step, so that devices that write at once lose nothing of each other. The client's own
- * transaction breaks when the student's token can't be renewed: that is seen to before.
- */
+/** Reads and writes documents in one step, so that devices that write at once lose nothing of each other. */
 export async function inTransaction(work: (transaction: Transaction) => Promise<void>) {
-  const { auth, lite, database } = await firebase();
-  await withinTime(Promise.resolve(auth.currentUser?.getIdToken()));
-  await withinTime(lite.runTransaction(database, work, options));
+  const { lite, database } = await firebase();
+  const read = (transaction: Transaction) =>
+    work(transaction).catch((error) => {
+      // The client breaks over errors of its own kind that it doesn't know, as when a token can't be renewed.
+      throw Object.assign(new Error(String(error?.message)), { code: getErrorCode(error) });
+    });
+  await withinTime(lite.runTransaction(database, read, options));
 }

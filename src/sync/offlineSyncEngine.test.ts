@@ -13,7 +13,7 @@ jest.mock('#/account/firebaseConfig', () => ({
     database: {},
     auth: {
       authStateReady: async () => undefined,
-      currentUser: { uid: mockStudent()?.userId, getIdToken: async () => '' },
+      currentUser: { uid: mockStudent()?.userId },
     },
   }),
 }));

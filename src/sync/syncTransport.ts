@@ -14,7 +14,9 @@ const errorMessage = (error: unknown) =>
 /** Nobody said yes or no: there is no connection, or none that carries. */
 const isUnanswered = (error: unknown) =>
   error instanceof NoAnswerError ||
-  ['unavailable', 'unknown', 'deadline-exceeded'].includes(String((error as { code?: unknown } | null)?.code));
+  ['unavailable', 'unknown', 'deadline-exceeded', 'auth/network-request-failed'].includes(
+    String((error as { code?: unknown } | null)?.code),
+  );
 
 /** Without fields and with nulls where a value is missing: the cloud refuses `undefined`. */
 function firestoreSafeValue(value: unknown): unknown {

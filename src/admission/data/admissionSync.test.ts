@@ -16,7 +16,7 @@ jest.mock('#/account/firebaseConfig', () => {
   const auth = {
     authStateReady: async () => undefined,
     get currentUser() {
-      return { uid: studentAtDevice()?.userId, getIdToken: async () => '' };
+      return { uid: studentAtDevice()?.userId };
     },
   };
   return { isFirebaseConfigured: () => true, firebase: async () => ({ lite: mockCloud.lite, database: {}, auth }) };
