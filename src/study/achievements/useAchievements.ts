@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { keepLast } from '#/core/keepLast';
 import { useWasRead } from '#/core/useHasLoaded';
 import { useExamSessionStore } from '../exams/examSessionStore';
 import { completedPracticesOf } from '../practice/practiceSession';
@@ -7,11 +7,22 @@ import type { Question } from '../questions/questionSchema';
 import { useQuestions } from '../questions/useQuestions';
 import { useStudyStore } from '../record/studyStore';
 import { achievementEvidenceOf } from './achievementEvidence';
-import { achievementService } from './achievements';
+import { type AchievementEvidence, achievementService } from './achievements';
 import { useMotivationStore } from './motivationStore';
 
 const stores = [useStudyStore, usePracticeSessionStore, useExamSessionStore, useMotivationStore];
 const noQuestions: Question[] = [];
+
+interface Evaluated {
+  evidence: AchievementEvidence;
+  unlockedAchievements: Readonly<Record<string, string>>;
+}
+
+/** Worked out once for all who show them. */
+const evidenceOf = keepLast(achievementEvidenceOf);
+const progressOf = keepLast(({ evidence, unlockedAchievements }: Evaluated) =>
+  achievementService.evaluate(evidence, unlockedAchievements),
+);
 
 /** While `isLoading`, the evidence is incomplete: what was won long ago would look new. */
 export function useAchievements() {
@@ -24,13 +35,7 @@ export function useAchievements() {
   const results = useExamSessionStore((state) => state.results);
   const unlockedAchievements = useMotivationStore((state) => state.unlockedAchievements);
 
-  const evidence = useMemo(
-    () => achievementEvidenceOf({ answers, streak, questionMastery, completedPractices, results, questions }),
-    [answers, streak, questionMastery, completedPractices, results, questions],
-  );
-  const achievements = useMemo(
-    () => achievementService.evaluate(evidence, unlockedAchievements),
-    [evidence, unlockedAchievements],
-  );
+  const evidence = evidenceOf({ answers, streak, questionMastery, completedPractices, results, questions });
+  const achievements = progressOf({ evidence, unlockedAchievements });
   return { achievements, evidence, isLoading: isLoading || !wasRead, unlockedAchievements };
 }
