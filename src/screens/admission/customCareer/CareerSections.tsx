@@ -1,5 +1,4 @@
 import { memo } from 'react';
-import type { AdmissionScoreFactorId } from '#/admission/data/scoreFactors';
 import type { CustomCareerDraft } from '#/admission/engine/customCareer';
 import { normalizeCustomWeightingInput } from '#/admission/engine/customWeighting';
 import { effectiveTotal, type FieldErrors, weightsOfTexts } from '#/admission/engine/weightTexts';
@@ -31,6 +30,8 @@ export const Identification = ({ draft, errors, onChange }: SectionProps) => {
   );
 };
 
+/** What the weights add up to depends on the elective. */
+const TOTAL = ['weights'];
 const SPECIAL_TEST = { no: 'No', yes: 'Sí, incluir' };
 
 export const Requirements = ({ draft, errors, onChange }: SectionProps) => {
@@ -42,12 +43,11 @@ export const Requirements = ({ draft, errors, onChange }: SectionProps) => {
         label="Define si M2 es requisito, ponderación o ambas cosas."
         options={MATH_M2_USAGES}
       />
-      <ChipChoices
+      <Choice
+        {...field('electiveRequirement')}
         label="Electiva requerida"
         options={ELECTIVE_REQUIREMENTS}
-        value={draft.electiveRequirement}
-        error={errors.electiveRequirement}
-        onChange={(electiveRequirement) => onChange({ electiveRequirement }, ['weights'])}
+        touched={TOTAL}
       />
       <ChipChoices
         label="¿Incluye prueba especial ponderada?"
@@ -74,23 +74,31 @@ export const Requirements = ({ draft, errors, onChange }: SectionProps) => {
   );
 };
 
-export const Weighting = ({ draft, errors, onChange }: SectionProps) => (
-  <TitledCard
-    title="Ponderaciones personalizadas"
-    aside={<WeightTotal total={effectiveTotal(weightsOfTexts(draft.weights, draft.electiveRequirement))} />}
-  >
-    <WeightFields
-      weights={draft.weights}
-      errors={errors}
-      onChange={(factor: AdmissionScoreFactorId, text) =>
-        onChange({ weights: { ...draft.weights, [factor]: normalizeCustomWeightingInput(text) } }, [
-          `weight.${factor}`,
-          'electiveRequirement',
-        ])
-      }
-    />
-  </TitledCard>
-);
+interface WeightingProps extends Pick<CustomCareerDraft, 'weights' | 'electiveRequirement'> {
+  errors: FieldErrors;
+  onChange: Change;
+}
+
+export const Weighting = memo(function Weighting(props: WeightingProps) {
+  const { weights, electiveRequirement, errors, onChange } = props;
+  return (
+    <TitledCard
+      title="Ponderaciones personalizadas"
+      aside={<WeightTotal total={effectiveTotal(weightsOfTexts(weights, electiveRequirement))} />}
+    >
+      <WeightFields
+        weights={weights}
+        errors={errors}
+        onChange={(factor, text) =>
+          onChange({ weights: { ...weights, [factor]: normalizeCustomWeightingInput(text) } }, [
+            `weight.${factor}`,
+            'electiveRequirement',
+          ])
+        }
+      />
+    </TitledCard>
+  );
+});
 
 export const Reference = ({ draft, errors, onChange }: SectionProps) => {
   const field = fieldsOf(draft, errors, onChange);
@@ -153,10 +161,12 @@ const Field = memo(function Field({
   return <TextField {...field} isOptional={isOptional} onChangeText={(text) => onChange({ [name]: text })} />;
 });
 
-const Choice = memo(function Choice({
-  name,
-  onChange,
-  ...choices
-}: DraftField & { label: string; options: Readonly<Record<string, string>> }) {
-  return <ChipChoices {...choices} onChange={(value) => onChange({ [name]: value })} />;
+interface ChoiceProps extends DraftField {
+  label: string;
+  options: Readonly<Record<string, string>>;
+  touched?: readonly string[];
+}
+
+const Choice = memo(function Choice({ name, onChange, touched, ...choices }: ChoiceProps) {
+  return <ChipChoices {...choices} onChange={(value) => onChange({ [name]: value }, touched)} />;
 });

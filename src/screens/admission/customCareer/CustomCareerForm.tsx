@@ -33,7 +33,12 @@ export function CustomCareerForm(edited: EditedCareer) {
       {isArchived ? <Outcome tone="success" text="Carrera archivada" /> : null}
       <Identification draft={draft} errors={errors} onChange={change} />
       <Requirements draft={draft} errors={errors} onChange={change} />
-      <Weighting draft={draft} errors={errors} onChange={change} />
+      <Weighting
+        weights={draft.weights}
+        electiveRequirement={draft.electiveRequirement}
+        errors={errors}
+        onChange={change}
+      />
       <Reference draft={draft} errors={errors} onChange={change} />
       {outcome && !isDeleting ? <Outcome {...outcome} /> : null}
       <PrimaryButton
