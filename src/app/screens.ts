@@ -55,8 +55,12 @@ export const stackScreens: Record<Exclude<keyof RootStackParamList, 'Main' | 'Au
   CareerExplorer: lazyScreen(
     async () => (await import('#/screens/admission/explorer/CareerExplorerScreen')).CareerExplorerScreen,
   ),
-  CareerDetail: ComingScreen,
-  MyTargetCareers: ComingScreen,
+  CareerDetail: lazyScreen(
+    async () => (await import('#/screens/admission/detail/CareerDetailScreen')).CareerDetailScreen,
+  ),
+  MyTargetCareers: lazyScreen(
+    async () => (await import('#/screens/admission/targets/MyTargetCareersScreen')).MyTargetCareersScreen,
+  ),
   AcademicScores: lazyScreen(
     async () => (await import('#/screens/admission/scores/AcademicScoresScreen')).AcademicScoresScreen,
   ),
@@ -72,6 +76,9 @@ export const stackScreens: Record<Exclude<keyof RootStackParamList, 'Main' | 'Au
   AdmissionStrategy: lazyScreen(
     async () => (await import('#/screens/admission/strategy/AdmissionStrategyScreen')).AdmissionStrategyScreen,
   ),
-  CareerProjectionHistory: ComingScreen,
+  CareerProjectionHistory: lazyScreen(
+    async () =>
+      (await import('#/screens/admission/history/CareerProjectionHistoryScreen')).CareerProjectionHistoryScreen,
+  ),
   ShareCareerResult: ComingScreen,
 };

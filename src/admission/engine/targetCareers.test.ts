@@ -6,6 +6,7 @@ import {
   canAddTargetCareer,
   reorderTargetCareerPreferences,
   type TargetCareerInput,
+  withMainTarget,
 } from './targetCareers';
 
 const LATER = '2026-12-01T12:00:00.000Z';
@@ -125,4 +126,14 @@ test('a notice says what it is, and what it is not', () => {
       body: 'Tu puntaje ponderado de 612.5 alcanzó tu meta de 600.0. Es una referencia, no una garantía de admisión.',
     },
   ]);
+});
+
+test.each([
+  { case: 'it changes places with the main one', places: [1, 2, 3], after: { c: 1, a: 3 } },
+  { case: 'also where places were equal', places: [1, 1, 1], after: { b: 2, a: 3 } },
+  { case: 'the main one stays', places: [2, 3, 1], after: {} },
+])('a career becomes the main one: $case', ({ places, after }) => {
+  const targets = ['a', 'b', 'c'].map((id, index) => target(id, { position: places[index] }));
+  const changed = withMainTarget(targets, 'c', LATER).map(({ id, position }) => [id, position]);
+  expect(Object.fromEntries(changed)).toEqual(after);
 });

@@ -198,6 +198,19 @@ export function reorderTargetCareerPreferences(
   }));
 }
 
+/** The main target and this one change places; every place is numbered anew. What comes back is to be saved. */
+export function withMainTarget(preferences: readonly CareerPreference[], id: string, now: string): CareerPreference[] {
+  const sorted = [...preferences].sort(byPosition);
+  const at = sorted.findIndex((preference) => preference.id === id);
+  const [main, next] = [sorted[0], sorted[at]];
+  if (main && next) [sorted[0], sorted[at]] = [next, main];
+  return sorted.flatMap((preference, index) =>
+    preference.position === index + 1
+      ? []
+      : { ...preference, position: index + 1, updatedAt: timeOfChange(preference.updatedAt, now) },
+  );
+}
+
 /** A career that the student adds to the end of her list. */
 export function newTargetCareer(
   { source, id, weightingId }: { source: CareerSource; id: string; weightingId: string | null },

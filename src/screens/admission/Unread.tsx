@@ -1,11 +1,6 @@
+import type { RecordSource } from '#/admission/engine/planner/useRecords';
 import { ErrorState } from '#/ui/states/ErrorState';
 import { Waiting } from '#/ui/states/Waiting';
-
-interface RecordSource {
-  loading: boolean;
-  error: Error | null;
-  reload: () => Promise<unknown>;
-}
 
 export const areRead = (sources: readonly RecordSource[]) => sources.every(({ loading, error }) => !loading && !error);
 

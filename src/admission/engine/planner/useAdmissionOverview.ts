@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import type { CareerProjection } from '../../data/projectionSchemas';
+import type { UserAcademicProfile } from '../../data/studentSchemas';
 import { RECENT_PROJECTIONS } from '../recordProjections';
 import { buildTargetCareerItems, type TargetCareerItem } from '../targetCareers';
 import { useAcademicProfile } from './useAcademicProfile';
@@ -7,6 +8,7 @@ import { useAdmissionCatalog } from './useAdmissionCatalog';
 import { useCustomCareers } from './useCareerRepository';
 import { useCustomWeightings } from './useCustomWeightings';
 import { useProjectionHistory } from './useProjectionHistory';
+import type { RecordSource } from './useRecords';
 import { useTargetCareers } from './useTargetCareers';
 
 export interface AdmissionOverview {
@@ -18,7 +20,10 @@ export interface AdmissionOverview {
   customWeightingCount: number;
   /** The latest first. */
   history: readonly CareerProjection[];
+  profile: UserAcademicProfile | null;
   loading: boolean;
+  /** All lists that it is made from. */
+  sources: readonly RecordSource[];
 }
 
 const RECENT = { limit: RECENT_PROJECTIONS };
@@ -31,8 +36,9 @@ export function useAdmissionOverview(): AdmissionOverview {
   const academic = useAcademicProfile();
   const past = useProjectionHistory(RECENT);
   const isNeeded = preferences.targetCareers.some(({ careerOfferingId }) => careerOfferingId !== null);
-  const { catalogue, loading } = useAdmissionCatalog({ isNeeded });
+  const built = useAdmissionCatalog({ isNeeded });
 
+  const { catalogue } = built;
   const { targetCareers } = preferences;
   const { customCareers } = own;
   const { weightings } = weighting;
@@ -50,6 +56,7 @@ export function useAdmissionOverview(): AdmissionOverview {
       }),
     [catalogue, targetCareers, customCareers, weightings, history, profile],
   );
+  const sources = [built, preferences, own, weighting, academic, past];
   return {
     primaryCareer: targets[0] ?? null,
     targets,
@@ -57,6 +64,8 @@ export function useAdmissionOverview(): AdmissionOverview {
     customCareerCount: customCareers.filter(({ archivedAt }) => !archivedAt).length,
     customWeightingCount: weightings.length,
     history,
-    loading: loading || [preferences, own, weighting, academic, past].some((source) => source.loading),
+    profile,
+    loading: sources.some((source) => source.loading),
+    sources,
   };
 }

@@ -17,6 +17,13 @@ export interface RecordsOptions<Value> {
   failure: string;
 }
 
+/** A list that a screen waits for. */
+export interface RecordSource {
+  loading: boolean;
+  error: Error | null;
+  reload: () => Promise<unknown>;
+}
+
 export interface Records<Value> {
   /** Empty until the first read has ended. */
   records: readonly Value[];

@@ -1,0 +1,27 @@
+import type { AdmissionScoreFactorId } from '#/admission/data/scoreFactors';
+import type { TargetCareerItem } from '#/admission/engine/targetCareers';
+import { withOneDecimal } from '#/core/numbers';
+import { FACTOR_NAMES } from '../factorNames';
+
+export const TARGET_CAREER_FACTOR_LABELS: Readonly<Record<AdmissionScoreFactorId, string>> = {
+  ...FACTOR_NAMES,
+  history: 'Historia y Ciencias Sociales',
+};
+export const factorNames = (factors: readonly AdmissionScoreFactorId[]) =>
+  factors.map((factor) => TARGET_CAREER_FACTOR_LABELS[factor]).join(', ');
+
+type Status = TargetCareerItem['status'];
+export const TARGET_CAREER_STATUS_LABELS: Readonly<Record<Status, string>> = {
+  preliminary: 'PRELIMINAR',
+  official: 'OFICIAL',
+  custom: 'PERSONALIZADA · NO OFICIAL',
+  unavailable: 'NO DISPONIBLE',
+};
+export const STATUS_TONES = {
+  preliminary: 'primary',
+  official: 'success',
+  custom: 'warning',
+  unavailable: 'danger',
+} as const satisfies Record<Status, string>;
+
+export const signedPoints = (difference: number) => `${difference >= 0 ? '+' : ''}${withOneDecimal(difference)} pts`;

@@ -1,0 +1,102 @@
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { careerPreferenceRepository } from '#/admission/data/repositories';
+import { distinctCareerNames } from '#/admission/engine/careerNames';
+import { useAdmissionOverview } from '#/admission/engine/planner/useAdmissionOverview';
+import { useTargetCareers } from '#/admission/engine/planner/useTargetCareers';
+import { admissionProgressNotifications } from '#/admission/engine/progressNotices';
+import { reorderTargetCareerPreferences, type TargetCareerItem } from '#/admission/engine/targetCareers';
+import { clock } from '#/core/clock';
+import { toggled } from '#/core/lists';
+import { useNotificationStore } from '#/study/inbox/notificationStore';
+import { failureOf } from '../Outcome';
+
+export const MOST_COMPARED = 4;
+
+/** A target under a name that no other target of the list has. */
+export interface TargetRow extends TargetCareerItem {
+  id: string;
+}
+
+/** The student's targets in her order, and what she does with them. */
+export function useTargetList() {
+  const { targets, profile, sources } = useAdmissionOverview();
+  const { known, reload, remove, targetCareerLimit } = useTargetCareers();
+  /** While its saves run, the order is what the student has made it. */
+  const [order, setOrder] = useState<readonly string[] | null>(null);
+  const [busy, setBusy] = useState<ReadonlySet<string>>(new Set());
+  const [message, setMessage] = useState<string | null>(null);
+  const [chosen, setChosen] = useState<readonly string[]>([]);
+
+  useEffect(() => {
+    for (const notice of admissionProgressNotifications(targets)) useNotificationStore.getState().receive(notice);
+  }, [targets]);
+
+  const rows = useMemo(() => {
+    const names = distinctCareerNames(targets);
+    const named = targets.map((item, index): TargetRow => {
+      return { ...item, id: item.preference.id, name: names[index] ?? item.name };
+    });
+    const ordered = order?.flatMap((id) => named.find((row) => row.id === id) ?? []);
+    return ordered?.length === named.length ? ordered : named;
+  }, [targets, order]);
+  const compared = rows.filter(({ id }) => chosen.includes(id));
+
+  const whileBusy = useCallback(async (id: string, work: () => Promise<unknown>, otherwise: string) => {
+    setMessage(null);
+    setBusy((ids) => new Set(ids).add(id));
+    try {
+      await work();
+    } catch (error) {
+      setMessage(failureOf(error, otherwise).text);
+    }
+    setBusy((ids) => new Set([...ids].filter((one) => one !== id)));
+  }, []);
+
+  const lastMove = useRef<Promise<unknown>>(Promise.resolve());
+  const ids = rows.map((row) => row.id);
+  const move = (id: string, index: number) => {
+    const others = ids.filter((one) => one !== id);
+    setOrder([...others.slice(0, index), id, ...others.slice(index)]);
+    const saved = lastMove.current.then(() =>
+      whileBusy(
+        id,
+        async () => {
+          const moved = reorderTargetCareerPreferences(await known(), id, index, clock.nowIso());
+          await careerPreferenceRepository.saveAll(moved);
+          await reload();
+        },
+        'No se pudo guardar el nuevo orden.',
+      ),
+    );
+    lastMove.current = saved;
+    saved.then(() => {
+      if (lastMove.current === saved) setOrder(null);
+    });
+  };
+
+  const compare = (id: string) => {
+    const isFull = compared.length >= MOST_COMPARED && !chosen.includes(id);
+    setMessage(isFull ? `Puedes comparar hasta ${MOST_COMPARED} carreras al mismo tiempo.` : null);
+    if (!isFull)
+      setChosen(
+        toggled(
+          compared.map((row) => row.id),
+          id,
+        ),
+      );
+  };
+
+  return {
+    rows,
+    hasProfile: profile !== null,
+    limit: targetCareerLimit,
+    sources,
+    busy,
+    message,
+    move,
+    remove: (id: string) => whileBusy(id, () => remove(id), 'No se pudo eliminar la carrera.'),
+    compared,
+    compare,
+    clearCompared: () => setChosen([]),
+  };
+}
