@@ -1,13 +1,15 @@
-import { z } from 'zod';
+import type { z } from 'zod';
 import type { CloudCollection } from '#/sync/collections';
 import { OfflineFirebaseRepository } from '#/sync/OfflineFirebaseRepository';
 import { offlineSyncEngine, type SyncRequest } from '#/sync/offlineSyncEngine';
 import { baseDocumentSchema, metadata, ownerId, type SyncOwner, type SyncPolicy } from '#/sync/syncRecords';
 
+export type RecordSchema<Item> = z.ZodObject & z.ZodType<Item>;
+
 interface RecordRepositoryOptions<Item> extends CloudCollection {
   policy?: SyncPolicy;
   /** The record as its store keeps it. */
-  record: z.ZodType<Item>;
+  record: RecordSchema<Item>;
   idOf: (record: Item, ownerId: string) => string;
   changedAt: (record: Item) => string;
 }
@@ -17,7 +19,8 @@ export class RecordRepository<Item extends object> {
   private readonly repository;
 
   constructor(private readonly options: RecordRepositoryOptions<Item>) {
-    const schema = z.intersection(baseDocumentSchema, options.record);
+    const both = options.record.extend(baseDocumentSchema.shape);
+    const schema = both as unknown as z.ZodType<Item & z.infer<typeof baseDocumentSchema>>;
     this.repository = new OfflineFirebaseRepository({ ...options, isKeptInStores: true, schema });
   }
 

@@ -2,6 +2,7 @@ import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { newerOfEach } from '#/core/joining';
 import { further, type ReadUntil } from '#/core/readUntil';
 import { whenSaved } from '#/core/saving';
+import { afterPaint } from '#/platform/afterPaint';
 import { earliestOfEach, useMotivationStore } from '#/study/achievements/motivationStore';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';
 import { joinedItems, useNotificationStore } from '#/study/inbox/notificationStore';
@@ -76,7 +77,10 @@ async function readNews(userId: string) {
       readUntil[comparedMark(list)] = 'yes';
       comparisons.push((owner) => lackingIn(values, repository.changesFor(recordsHere(), owner)));
     }
-    return values.map(repository.recordOf);
+    await afterPaint(); // The first time it is a year of answers.
+    const records = values.map(repository.recordOf);
+    await afterPaint();
+    return records;
   }
 
   const [

@@ -22,7 +22,7 @@ import {
   mergeMonotonicProgress,
   type UserProgress,
 } from './progressDocument';
-import { RecordRepository } from './RecordRepository';
+import { RecordRepository, type RecordSchema } from './RecordRepository';
 
 const UNDER_THE_ACCOUNT = { location: 'user_subcollection' } as const;
 const WRITTEN_ONCE = { policy: 'create_immutable' } as const;
@@ -97,7 +97,7 @@ export const notificationFirebaseRepository = new RecordRepository({
 
 export const studyPlanFirebaseRepository = new RecordRepository({
   collection: 'studyPlans',
-  record: z.looseObject({ date: z.string().min(1) }) as unknown as z.ZodType<DailyPlan>,
+  record: z.looseObject({ date: z.string().min(1) }) as unknown as RecordSchema<DailyPlan>,
   idOf: ({ date }, owner) => `${owner}-${date}`,
   changedAt: clock.nowIso,
 });

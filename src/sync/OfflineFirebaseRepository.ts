@@ -69,19 +69,28 @@ export class OfflineFirebaseRepository<T extends Document> {
     const { lite, place, mine } = await this.cloud(owner);
     const all = lite.query(place, ...mine, lite.orderBy('serverUpdatedAt'), lite.limit(PAGE));
     const since = lite.Timestamp.fromMillis(Math.max(0, Date.parse(cursor ?? '') - OVERLAP_MS || 0));
+    const found: Copies = {};
+    const valid = new Map<string, T | null>();
+    /** Looked at as they come: a year of them at once would keep the student waiting. */
+    const take = (documents: Copies) => {
+      Object.assign(found, documents);
+      for (const [name, document] of Object.entries(documents)) valid.set(name, this.parse(document));
+    };
     let page = await withinTime(lite.getDocs(lite.query(all, lite.startAt(since))));
-    const found = copiesOf(page);
+    take(copiesOf(page));
     let isComplete = page.size < PAGE;
     while (!isComplete) {
       const next = await ifAnswered(() => withinTime(lite.getDocs(lite.query(all, lite.startAfter(page.docs.at(-1))))));
       if (!next) break;
       page = next;
       isComplete = page.size < PAGE;
-      Object.assign(found, copiesOf(page));
+      take(copiesOf(page));
     }
     const last = latestBy(Object.values(found), (document) => String(document.serverUpdatedAt))?.serverUpdatedAt;
     const waiting = await this.overlaid(found, owner);
-    const values = this.parseAll(Object.fromEntries(Object.keys(found).map((name) => [name, waiting[name]])));
+    for (const [name, document] of Object.entries(found))
+      if (waiting[name] !== document) valid.set(name, this.parse(waiting[name]));
+    const values = [...valid.values()].filter((value) => value !== null);
     return { values, cursor: typeof last === 'string' ? last : cursor, isComplete };
   }
 
