@@ -1,7 +1,9 @@
 import type { User } from 'firebase/auth';
+import { storageKeys } from '#/core/storageKeys';
 import { changeStudent, onStudentChange, type Student, studentAtDevice, whenStudentIsKnown } from '#/core/student';
 import { telemetryService } from '#/core/telemetryService';
 import { withinTime } from '#/core/timeLimit';
+import { appStorage } from '#/platform/appStorage';
 import { whenIdle } from '#/platform/whenIdle';
 import { deleteCloudData, ensureInitialProfile, type InitialProfile, providersOf } from './accountDocument';
 import { signInByApple } from './appleSignIn';
@@ -35,7 +37,7 @@ const METHODS = { password: 'password', 'google.com': 'google', 'apple.com': 'ap
 const failure = (message: string, code?: string) => Object.assign(new Error(message), code ? { code } : undefined);
 
 /** Signing out must not depend on a network that doesn't answer. */
-const FAREWELL_MS = 3_000;
+const FAREWELL_MS = 2_000;
 const farewells = new Set<() => Promise<unknown>>();
 
 const studentOf = (user: User | null): Student | null =>
@@ -79,15 +81,17 @@ export const firebaseAuthService = {
     await authentication.sendPasswordResetEmail(auth, email.trim());
   },
 
+  /** At once, whatever the network does: Firebase, which may take half a minute to open a session, ends it behind. */
   async signOut() {
     assertFirebaseConfigured();
     await whileAccessChanges(async () => {
-      const { auth, authentication } = await firebase();
-      const byGoogle = studentAtDevice()?.providers?.includes('google.com');
+      const student = studentAtDevice();
       await withinTime(Promise.allSettled([...farewells].map((work) => work())), FAREWELL_MS).catch(() => undefined);
-      await authentication.signOut(auth);
-      if (byGoogle) await leaveGoogle().catch((error) => telemetryService.recordError(error));
+      if (student) await appStorage.setItem(storageKeys.endedSession, student.userId);
       await changeStudent(null);
+      endSession().catch((error) => telemetryService.recordError(error)); // The next start ends it.
+      if (student?.providers?.includes('google.com'))
+        leaveGoogle().catch((error) => telemetryService.recordError(error));
     });
   },
 
@@ -206,6 +210,7 @@ async function enter(signIn: () => Promise<User>) {
     // The student need not wait for it: the profile reaches the cloud later, too.
     ensureInitialProfile(user).catch((error) => telemetryService.recordError(error));
     try {
+      await appStorage.removeItem(storageKeys.endedSession);
       await changeStudent(studentOf(user));
     } catch (error) {
       const { auth, authentication } = await firebase();
@@ -239,7 +244,15 @@ const OTHER_TABS_MS = 2_000;
 
 const correct = (auth: { currentUser: User | null }) =>
   whileAccessChanges(async () => {
+    const ended = await appStorage.getItem(storageKeys.endedSession);
+    if (ended !== null && auth.currentUser?.uid === ended) await endSession();
     const isWrong = () => (auth.currentUser?.uid ?? null) !== firebaseAuthService.currentUserId();
     if (isWrong()) await new Promise((done) => setTimeout(done, OTHER_TABS_MS));
     if (isWrong()) await changeStudent(studentOf(auth.currentUser));
   });
+
+async function endSession() {
+  const { auth, authentication } = await firebase();
+  await authentication.signOut(auth);
+  await appStorage.removeItem(storageKeys.endedSession);
+}
