@@ -22,6 +22,14 @@ export const ADMISSION_FACTOR_LABELS: Readonly<Record<AdmissionScoreFactorId, st
   specialTest: 'Prueba especial',
 };
 
+/** As students name the tests among themselves: for rows and narrow fields. */
+export const SHORT_FACTOR_LABELS: Readonly<Record<AdmissionScoreFactorId, string>> = {
+  ...ADMISSION_FACTOR_LABELS,
+  mathM1: 'Matemática M1',
+  mathM2: 'Matemática M2',
+  history: 'Historia',
+};
+
 /** What every complete academic profile holds, beside one elective. */
 export const REQUIRED_BASE_SCORE_FACTORS = ['nem', 'ranking', 'reading', 'mathM1'] as const;
 

@@ -12,10 +12,12 @@ import type {
   EligibilityReasonCode,
 } from '../data/projectionSchemas';
 import {
+  ADMISSION_FACTOR_LABELS,
   ADMISSION_SCORE_FACTOR_IDS,
   type AdmissionScoreFactorId,
   type CareerWeights,
   type ElectiveRule,
+  SHORT_FACTOR_LABELS,
 } from '../data/scoreFactors';
 import type { CareerWeightingResult, WeighedScore } from './careerWeighting';
 
@@ -86,17 +88,7 @@ export interface EligibilityRule {
   evaluate(context: EligibilityContext): RuleEvaluation;
 }
 
-/** As students name the tests among themselves. */
-const FACTOR_NAMES: Readonly<Record<FactorId, string>> = {
-  nem: 'NEM',
-  ranking: 'Ranking',
-  reading: 'Competencia Lectora',
-  mathM1: 'Matemática M1',
-  mathM2: 'Matemática M2',
-  science: 'Ciencias',
-  history: 'Historia y Ciencias Sociales',
-  specialTest: 'Prueba especial',
-};
+const TEST_NAMES = { ...SHORT_FACTOR_LABELS, history: ADMISSION_FACTOR_LABELS.history };
 
 const passed = (ruleId: string): RuleEvaluation => ({ ruleId, status: 'passed', reasons: [], missingScores: [] });
 
@@ -117,7 +109,7 @@ function missing(ruleId: string, factors: readonly FactorId[]): RuleEvaluation {
   const reasons = missingScores.map((factor) => ({
     code: 'required_score_missing' as const,
     ruleId,
-    message: `Falta el puntaje de ${FACTOR_NAMES[factor]}.`,
+    message: `Falta el puntaje de ${TEST_NAMES[factor]}.`,
     factor,
   }));
   return { ruleId, status: 'missing_scores', reasons, missingScores };
@@ -241,7 +233,7 @@ export class MinimumTestScoreRule implements EligibilityRule {
     const reasons = tests.flatMap((factor) => {
       const minimum = minimums[factor] ?? 0;
       if ((scores.get(factor) ?? minimum) >= minimum) return [];
-      const message = `${FACTOR_NAMES[factor]} exige un puntaje mínimo de ${minimum}.`;
+      const message = `${TEST_NAMES[factor]} exige un puntaje mínimo de ${minimum}.`;
       return { code: 'minimum_test_score_not_met' as const, ruleId: this.id, message, factor };
     });
     return reasons.length > 0 ? { ...unscored, status: 'failed', reasons } : unscored;
@@ -254,7 +246,7 @@ export class SpecialTestRule implements EligibilityRule {
     const { specialTestRequired, specialTestName } = career.requirements;
     const isRequired = specialTestRequired || career.requiredTests.includes('specialTest');
     if (!isRequired || scores.has('specialTest')) return passed(this.id);
-    const message = `Falta ${specialTestName ?? FACTOR_NAMES.specialTest}.`;
+    const message = `Falta ${specialTestName ?? TEST_NAMES.specialTest}.`;
     return {
       ruleId: this.id,
       status: 'missing_scores',

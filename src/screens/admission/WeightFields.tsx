@@ -1,11 +1,14 @@
 import { StyleSheet, View } from 'react-native';
-import { ADMISSION_SCORE_FACTOR_IDS, type AdmissionScoreFactorId } from '#/admission/data/scoreFactors';
+import {
+  ADMISSION_SCORE_FACTOR_IDS,
+  type AdmissionScoreFactorId,
+  SHORT_FACTOR_LABELS,
+} from '#/admission/data/scoreFactors';
 import type { FieldErrors, WeightTexts } from '#/admission/engine/weightTexts';
 import { round } from '#/core/numbers';
 import { spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 import { TextField } from '#/ui/TextField';
-import { FACTOR_NAMES } from './factorNames';
 
 interface WeightFieldsProps {
   weights: WeightTexts;
@@ -25,10 +28,10 @@ export const WeightFields = ({ weights, errors, onChange }: WeightFieldsProps) =
       {ADMISSION_SCORE_FACTOR_IDS.map((factor) => (
         <View key={factor} style={styles.field}>
           <AppText variant="label" aria-hidden>
-            {FACTOR_NAMES[factor]}
+            {SHORT_FACTOR_LABELS[factor]}
           </AppText>
           <TextField
-            label={`Ponderación ${FACTOR_NAMES[factor]}`}
+            label={`Ponderación ${SHORT_FACTOR_LABELS[factor]}`}
             hidesLabel
             inputMode="decimal"
             maxLength={6}

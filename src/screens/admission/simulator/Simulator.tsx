@@ -52,6 +52,7 @@ export function Simulator({ heading, career, weightingId }: SimulatorProps) {
           Actualiza el número o usa el deslizador. Los cambios son temporales.
         </AppText>
       </View>
+      {simulator.unread ? <Outcome tone="danger" text={simulator.unread.message} /> : null}
       <SimulatedScores
         key={simulator.round}
         scores={simulation.scores}

@@ -141,6 +141,8 @@ export function useSimulator(career: Career, weightingId: string | undefined) {
 
   return {
     profile,
+    /** Her scores could not be read: they are missing here, not on the device. */
+    unread: academic.error,
     source,
     ...action,
     configurations,

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { View } from 'react-native';
+import { SHORT_FACTOR_LABELS } from '#/admission/data/scoreFactors';
 import type {
   AdmissionStrategy,
   ScoreImpact,
@@ -17,7 +18,6 @@ import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { ProgressBar } from '#/ui/ProgressBar';
 import { Section } from '#/ui/Section';
-import { FACTOR_NAMES } from '../factorNames';
 import { formatScore as formatImpact } from '../simulator/scoreFormats';
 import { TitledCard } from '../TitledCard';
 
@@ -123,7 +123,7 @@ const formatPercent = (share: number | null) => (share === null ? 'Sin datos' : 
 
 const ImpactRow = ({ impact }: { impact: ScoreImpact }) => (
   <View style={styles.impact}>
-    <AppText variant="label">{FACTOR_NAMES[impact.factor]}</AppText>
+    <AppText variant="label">{SHORT_FACTOR_LABELS[impact.factor]}</AppText>
     <AppText variant="caption" tone={impact.isUsed ? 'brand' : 'secondary'}>
       {impact.isUsed
         ? `+1: ${formatImpact(impact.impactPlus1)} · +10: ${formatImpact(impact.impactPlus10)} · +50: ${formatImpact(impact.impactPlus50)}`
