@@ -1,12 +1,11 @@
 import type { AdmissionDatasetStatus, AdmissionTestId } from '#/admission/data/fieldSchemas';
-import type { ElectiveRule } from '#/admission/data/scoreFactors';
+import { type ElectiveRule, SHORT_FACTOR_LABELS } from '#/admission/data/scoreFactors';
 import type { AcademicScoreOrigin, CareerReferenceScoreMeaning } from '#/admission/data/studentSchemas';
-import { FACTOR_NAMES } from '../factorNames';
 
-export const CAREER_DETAIL_FACTOR_LABELS = FACTOR_NAMES;
+export const CAREER_DETAIL_FACTOR_LABELS = SHORT_FACTOR_LABELS;
 
 export const CAREER_DETAIL_TEST_LABELS: Readonly<Record<AdmissionTestId, string>> = {
-  ...FACTOR_NAMES,
+  ...SHORT_FACTOR_LABELS,
   history: 'Historia y Ciencias Sociales',
 };
 

@@ -1,10 +1,9 @@
-import type { AdmissionScoreFactorId } from '#/admission/data/scoreFactors';
+import { type AdmissionScoreFactorId, SHORT_FACTOR_LABELS } from '#/admission/data/scoreFactors';
 import type { TargetCareerItem } from '#/admission/engine/targetCareers';
 import { withOneDecimal } from '#/core/numbers';
-import { FACTOR_NAMES } from '../factorNames';
 
 export const TARGET_CAREER_FACTOR_LABELS: Readonly<Record<AdmissionScoreFactorId, string>> = {
-  ...FACTOR_NAMES,
+  ...SHORT_FACTOR_LABELS,
   history: 'Historia y Ciencias Sociales',
 };
 export const factorNames = (factors: readonly AdmissionScoreFactorId[]) =>
