@@ -2,7 +2,6 @@ import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import type { ErrorInfo, ReactNode } from 'react';
 import { View } from 'react-native';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
-import { onStudentChange } from '#/core/student';
 import { telemetryService } from '#/core/telemetryService';
 import { AlertHost } from '#/ui/AlertHost';
 import { ErrorBoundary } from '#/ui/states';
@@ -26,8 +25,6 @@ export const createAppQueryClient = () =>
   });
 
 export const queryClient = createAppQueryClient();
-// The next student must not see who was here before.
-onStudentChange(() => void queryClient.resetQueries({ queryKey: ['profile'] }));
 
 /** Without measures of its own a browser would leave the first frame empty. */
 const windowMetrics = initialWindowMetrics ?? {

@@ -5,7 +5,6 @@ import { telemetryService } from '#/core/telemetryService';
 import { firebaseDataHydrationService } from '#/study-sync/hydration';
 import { profileRepository } from '#/study-sync/profileRepository';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
-import { tellSynchronised } from '#/sync/synchronisation';
 
 /**
  * Brings device and cloud together for an account: when it is found at the device, and again when the student comes back
@@ -28,5 +27,4 @@ export const synchronise = (userId: string, isArriving: boolean) =>
       for (const outcome of await Promise.allSettled(together.map((work) => work())))
         if (outcome.status === 'rejected') telemetryService.recordError(outcome.reason);
     }
-    tellSynchronised(userId);
   });

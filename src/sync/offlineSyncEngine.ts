@@ -39,6 +39,7 @@ export class OfflineSyncEngine {
 
   constructor(private readonly transport: Transport = firebaseSyncTransport) {}
 
+  /** Tells where the queue stands, now and at every change: the end of each synchronisation among them. */
   subscribe(listener: (status: SyncStatus) => void) {
     this.listeners.add(listener);
     listener(this.status);
