@@ -1,3 +1,5 @@
+const { withEntitlementsPlist, withInfoPlist } = require('expo/config-plugins');
+
 /** Values of a build come from its environment; without them the app works on this device alone. */
 const {
   QUILLORA_ENVIRONMENT,
@@ -9,6 +11,7 @@ const {
   QUILLORA_CLOUD_ADDRESS,
   QUILLORA_DATA_CONTROLLER,
   QUILLORA_SUPPORT_ADDRESS,
+  QUILLORA_ANDROID_FIREBASE,
 } = process.env;
 
 const scheme = QUILLORA_SCHEME || 'quillora';
@@ -17,6 +20,39 @@ const linkHosts = [...new Set([appLinkDomain, `www.${appLinkDomain.replace(/^www
 
 /** An iPhone comes back from Google's sign-in by the client id, read backwards. */
 const googleReturn = QUILLORA_GOOGLE_IOS_CLIENT_ID?.split('.').reverse().join('.');
+
+/** Of a library that can also count on the app's icon, for the launchers of a dozen makers. Nothing here counts there. */
+const badgePermissions = [
+  'android.permission.READ_APP_BADGE',
+  'com.anddoes.launcher.permission.UPDATE_COUNT',
+  'com.htc.launcher.permission.READ_SETTINGS',
+  'com.htc.launcher.permission.UPDATE_SHORTCUT',
+  'com.huawei.android.launcher.permission.CHANGE_BADGE',
+  'com.huawei.android.launcher.permission.READ_SETTINGS',
+  'com.huawei.android.launcher.permission.WRITE_SETTINGS',
+  'com.majeur.launcher.permission.UPDATE_BADGE',
+  'com.oppo.launcher.permission.READ_SETTINGS',
+  'com.oppo.launcher.permission.WRITE_SETTINGS',
+  'com.sec.android.provider.badge.permission.READ',
+  'com.sec.android.provider.badge.permission.WRITE',
+  'com.sonyericsson.home.permission.BROADCAST_BADGE',
+  'com.sonymobile.home.permission.PROVIDER_INSERT_BADGE',
+  'me.everything.badger.permission.BADGE_COUNT_READ',
+  'me.everything.badger.permission.BADGE_COUNT_WRITE',
+];
+
+/** Libraries ask an iPhone for more than this app uses; Apple refuses apps that do. */
+function withoutUnusedLeave(config) {
+  withInfoPlist(config, (project) => {
+    const modes = project.modResults.UIBackgroundModes ?? [];
+    project.modResults.UIBackgroundModes = modes.filter((mode) => mode !== 'fetch');
+    return project;
+  });
+  return withEntitlementsPlist(config, (project) => {
+    if (!QUILLORA_FIREBASE) delete project.modResults['aps-environment'];
+    return project;
+  });
+}
 
 module.exports = {
   name: 'Quillora',
@@ -29,11 +65,15 @@ module.exports = {
   android: {
     package: 'cl.quillora.app',
     adaptiveIcon: { foregroundImage: './assets/icon-foreground.png', backgroundColor: '#021A46' },
-    permissions: ['VIBRATE'],
+    /** What Google's servers need to reach an Android phone: the file `google-services.json` of the Firebase project. */
+    googleServicesFile: QUILLORA_ANDROID_FIREBASE,
+    permissions: ['VIBRATE', 'POST_NOTIFICATIONS', 'RECEIVE_BOOT_COMPLETED'],
     blockedPermissions: [
       'android.permission.READ_EXTERNAL_STORAGE',
       'android.permission.WRITE_EXTERNAL_STORAGE',
       'android.permission.SYSTEM_ALERT_WINDOW',
+      ...badgePermissions,
+      ...(QUILLORA_ANDROID_FIREBASE ? [] : ['com.google.android.c2dm.permission.RECEIVE']),
     ],
     intentFilters: [
       {
@@ -52,8 +92,18 @@ module.exports = {
   },
   web: { bundler: 'metro', output: 'single', lang: 'es-CL', favicon: './assets/favicon.png' },
   plugins: [
+    withoutUnusedLeave, // The first one has the last word.
     'expo-sqlite',
     'expo-apple-authentication',
+    [
+      'expo-notifications',
+      {
+        icon: './assets/notification-icon.png',
+        color: '#1265F5',
+        defaultChannel: 'notices',
+        enableBackgroundRemoteNotifications: Boolean(QUILLORA_FIREBASE),
+      },
+    ],
     ...(googleReturn ? [['@react-native-google-signin/google-signin', { iosUrlScheme: googleReturn }]] : []),
   ],
   extra: {

@@ -5,6 +5,9 @@ import { root, run } from './install.mjs';
 
 const wanted = [
   ['the vibration permission', /android\.permission\.VIBRATE"\/>/],
+  ['leave to remind', /android\.permission\.POST_NOTIFICATIONS"\/>/],
+  ['reminders after the phone was off', /android\.permission\.RECEIVE_BOOT_COMPLETED"\/>/],
+  ['the sign of its notices', /default_notification_icon" android:resource="@drawable/],
   ['links on quillora://', /android:scheme="quillora"/],
   ['colour schemes without a restart', /configChanges="[^"]*uiMode/],
 ];

@@ -8,6 +8,7 @@ import { useAppColorScheme } from '#/core/colorScheme';
 import { useSettingsStore } from '#/core/settingsStore';
 import { startupPerformance } from '#/core/startupPerformance';
 import { useHasLoaded } from '#/core/useHasLoaded';
+import { NotificationBootstrap } from '#/notifications/NotificationBootstrap';
 import { overrideAppearance } from '#/platform/appearance';
 import { answerKeys } from '#/platform/keys';
 import { navigationRef } from '#/routes/navigationRef';
@@ -71,6 +72,7 @@ function Navigation() {
       <AppBootstrap />
       <ForcedUpdateGate>
         <RootNavigator />
+        <NotificationBootstrap />
         <AchievementCelebrationHost />
       </ForcedUpdateGate>
     </NavigationContainer>

@@ -1,4 +1,6 @@
+import { useEffect } from 'react';
 import { telemetryService } from '#/core/telemetryService';
+import { useWasRead } from '#/core/useHasLoaded';
 import { notificationNativeService } from '#/platform/notificationNativeService';
 import { useNotificationStore } from '#/study/inbox/notificationStore';
 
@@ -18,4 +20,16 @@ export async function askForPermission() {
 export async function noticePermission() {
   const answer = await notificationNativeService.readPermission();
   if (answer === 'authorized') useNotificationStore.getState().setPermissionStatus(answer);
+}
+
+const stores = [useNotificationStore];
+
+/** Lets the system ask a student who has never been asked. */
+export function usePermissionPrompt() {
+  const wasRead = useWasRead(stores);
+  const isNew = useNotificationStore((state) => state.permissionStatus === 'unknown' && !state.permissionExplained);
+  const isDue = notificationNativeService.isPresent && wasRead && isNew;
+  useEffect(() => {
+    if (isDue) void askForPermission();
+  }, [isDue]);
 }

@@ -1,16 +1,129 @@
 import {
+  AndroidImportance,
+  addNotificationReceivedListener,
+  addNotificationResponseReceivedListener,
+  cancelAllScheduledNotificationsAsync,
+  clearLastNotificationResponse,
+  getLastNotificationResponseAsync,
   getPermissionsAsync,
   IosAuthorizationStatus,
+  type Notification,
   type NotificationPermissionsStatus,
+  type NotificationResponse,
   requestPermissionsAsync,
+  type SchedulableNotificationTriggerInput,
+  SchedulableTriggerInputTypes,
+  scheduleNotificationAsync,
+  setNotificationChannelAsync,
+  setNotificationHandler,
 } from 'expo-notifications';
-import type { notificationNativeService as browsers } from './notificationNativeService';
+import { Platform } from 'react-native';
+import type { Incoming, notificationNativeService as inBrowsers, Reminder } from './notificationNativeService';
+import { messageOf } from './sentMessage';
+
+/** Android ties the sound to the channel, for good. Its names stand in the system's settings. */
+async function openChannels() {
+  if (Platform.OS !== 'android') return;
+  const importance = AndroidImportance.DEFAULT;
+  await setNotificationChannelAsync('reminders', { name: 'Recordatorios', importance });
+  await setNotificationChannelAsync('silent-reminders', { name: 'Recordatorios sin sonido', importance, sound: null });
+  await setNotificationChannelAsync('notices', { name: 'Avisos', importance });
+}
 
 const answerOf = ({ granted, ios }: NotificationPermissionsStatus) =>
   granted || ios?.status === IosAuthorizationStatus.PROVISIONAL ? 'authorized' : 'denied';
 
-export const notificationNativeService: typeof browsers = {
+interface Wish {
+  reminders: readonly Reminder[];
+  soundEnabled: boolean;
+}
+
+let wish: Wish | undefined;
+let working: Promise<void> | undefined;
+
+async function fulfilWishes() {
+  try {
+    while (wish) await fulfil(wish);
+  } finally {
+    working = undefined;
+  }
+}
+
+async function fulfil({ reminders, soundEnabled }: Wish) {
+  wish = undefined;
+  try {
+    await openChannels();
+    await cancelAllScheduledNotificationsAsync();
+    for (const reminder of reminders) {
+      if (wish) return;
+      await schedule(reminder, soundEnabled);
+    }
+  } catch (error) {
+    if (!wish) throw error;
+  }
+}
+
+const schedule = (reminder: Reminder, soundEnabled: boolean) =>
+  scheduleNotificationAsync({
+    identifier: reminder.id,
+    content: { title: reminder.title, body: reminder.body, sound: soundEnabled, data: { ...reminder } },
+    trigger: { ...triggerOf(reminder), channelId: soundEnabled ? 'reminders' : 'silent-reminders' },
+  });
+
+function triggerOf({ fireAt, repeat }: Reminder): SchedulableNotificationTriggerInput {
+  const date = new Date(fireAt);
+  const time = { hour: date.getHours(), minute: date.getMinutes() };
+  if (repeat === 'daily') return { type: SchedulableTriggerInputTypes.DAILY, ...time };
+  if (repeat === 'weekly') return { type: SchedulableTriggerInputTypes.WEEKLY, weekday: date.getDay() + 1, ...time }; // Sunday is 1.
+  return { type: SchedulableTriggerInputTypes.DATE, date };
+}
+
+const isMessage = ({ request }: Notification) => (request.trigger as { type?: string } | null)?.type === 'push';
+
+const incomingOf = (notification: Notification): Incoming =>
+  isMessage(notification) ? { message: messageOf(notification) } : { reminder: notification.request.content.data };
+
+export const notificationNativeService: typeof inBrowsers = {
   isPresent: true,
-  requestPermission: async () => answerOf(await requestPermissionsAsync()),
+  requestPermission: async () => {
+    await openChannels(); // Some Android phones ask only for an app that has channels.
+    return answerOf(await requestPermissionsAsync());
+  },
   readPermission: async () => answerOf(await getPermissionsAsync()),
+
+  syncSchedules: (reminders, { soundEnabled = true } = {}) => {
+    wish = { reminders, soundEnabled };
+    working ??= fulfilWishes();
+    return working;
+  },
+  cancelAll: () => notificationNativeService.syncSchedules([]),
+
+  subscribe: ({ onReceived, onOpened }) => {
+    // A message shows in the inbox only: the student is looking at the app.
+    setNotificationHandler({
+      handleNotification: async (notification) => {
+        const isShown = !isMessage(notification);
+        return { shouldShowBanner: isShown, shouldShowList: isShown, shouldPlaySound: isShown, shouldSetBadge: false };
+      },
+    });
+    let last: string | undefined;
+    const open = ({ notification }: NotificationResponse) => {
+      const tapped = `${notification.request.identifier} ${notification.date}`;
+      if (tapped === last) return; // What has opened the app may be told twice.
+      last = tapped;
+      clearLastNotificationResponse(); // Or the app would open it again when it starts anew.
+      onOpened(incomingOf(notification));
+    };
+    const listeners = [
+      addNotificationReceivedListener((notification) => onReceived(incomingOf(notification))),
+      addNotificationResponseReceivedListener(open),
+    ];
+    getLastNotificationResponseAsync().then(
+      (opening) => opening && open(opening),
+      () => undefined, // A phone that can't tell opens nothing.
+    );
+    return () => {
+      for (const listener of listeners) listener.remove();
+    };
+  },
 };

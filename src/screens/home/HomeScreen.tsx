@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { usePermissionPrompt } from '#/notifications/permission';
 import { palette, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
@@ -14,7 +15,10 @@ import { RecentProgress, SubjectRow } from './Subjects';
 import { useHomeDashboard } from './useHomeDashboard';
 
 /** Where the student stands today, and one tap away from going on. */
-export const HomeScreen = () => <Home {...useHomeDashboard()} />;
+export function HomeScreen() {
+  usePermissionPrompt();
+  return <Home {...useHomeDashboard()} />;
+}
 
 /** Of its own, so that a practice on top of it doesn't draw it anew with every answer. */
 const Home = memo(function Home(dashboard: ReturnType<typeof useHomeDashboard>) {

@@ -1,5 +1,7 @@
 import { deleteAccount } from '#/account/authFacade';
+import { telemetryService } from '#/core/telemetryService';
 import { wipeDevice } from '#/core/wipe';
+import { notificationNativeService } from '#/platform/notificationNativeService';
 
 interface AccountDeletionRequest {
   hasRemoteAccount: boolean;
@@ -15,6 +17,8 @@ export class LocalDataCleanupError extends Error {
 }
 
 async function clearAllLocalUserData(userId?: string) {
+  // Those that the phone keeps are replaced at the latest when the next student is reminded.
+  await notificationNativeService.cancelAll().catch((error) => telemetryService.recordError(error));
   try {
     await wipeDevice(userId);
   } catch (cause) {

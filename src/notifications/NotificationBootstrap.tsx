@@ -1,0 +1,2 @@
+/** A browser neither reminds nor receives messages. */
+export const NotificationBootstrap = () => null;

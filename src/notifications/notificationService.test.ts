@@ -1,0 +1,98 @@
+import { defaultNotificationPreferences } from '#/study/inbox/notificationCategories';
+import { notificationService } from './notificationService';
+
+const everything = Object.fromEntries(Object.keys(defaultNotificationPreferences).map((name) => [name, true]));
+const context = { now: new Date(2026, 2, 11, 12, 59), streak: 3, planCompletionPercentage: 40 };
+
+/** Each reminder's id, with the student's own day of March and hour. */
+const schedules = (preferences: object, changes: object = {}) =>
+  notificationService
+    .buildLocalSchedules({ ...defaultNotificationPreferences, ...preferences }, { ...context, ...changes })
+    .map(({ id, fireAt }) => `${id} ${new Date(fireAt).getDate()}th ${new Date(fireAt).getHours()}h`);
+
+const studyReminders = ['daily-study-reminder-midday 11th 13h', 'daily-study-reminder-evening 11th 20h'];
+const exam = { study_reminder: false, exam_recommended: true };
+
+test.each([
+  ['what is on from the start', {}, {}, studyReminders],
+  ['nothing, when all is off', { study_reminder: false }, {}, []],
+  [
+    'everything',
+    everything,
+    { unlockedAchievementTitle: 'Primer paso' },
+    [
+      ...studyReminders,
+      'daily-streak-risk 11th 21h',
+      'daily-plan-pending 11th 19h',
+      'achievement-Primer paso 11th 12h',
+      'weekly-exam-recommended 14th 10h',
+    ],
+  ],
+  ['no streak, none at risk', { streak_risk: true }, { streak: 0 }, studyReminders],
+  [
+    'nothing left to do today',
+    { streak_risk: true, daily_plan_pending: true },
+    { planCompletionPercentage: 100 },
+    studyReminders,
+  ],
+  [
+    'an hour that has just come, tomorrow',
+    {},
+    { now: new Date(2026, 2, 11, 13) },
+    ['daily-study-reminder-midday 12th 13h', studyReminders[1]],
+  ],
+  ['on a Friday night', exam, { now: new Date(2026, 2, 13, 23) }, ['weekly-exam-recommended 14th 10h']],
+  ['on a Saturday', exam, { now: new Date(2026, 2, 14, 9) }, ['weekly-exam-recommended 21th 10h']],
+])('reminds of %s', (_name, preferences, changes, expected) => {
+  expect(schedules(preferences, changes)).toEqual(expected);
+});
+
+const SENT = Date.parse('2026-03-11T12:00:00.000Z');
+const notification = { title: 'Aviso', body: 'Texto' };
+
+test.each([
+  [
+    'by its own id',
+    {
+      messageId: 'a',
+      sentTime: SENT - 60_000,
+      notification,
+      data: { category: 'content_update', version: '7', left: '' },
+    },
+    {
+      id: 'a',
+      destination: 'practice',
+      createdAt: '2026-03-11T11:59:00.000Z',
+      metadata: { category: 'content_update', version: '7' },
+    },
+  ],
+  [
+    "by the sender's id, with its texts among the data",
+    {
+      messageId: null,
+      notification: null,
+      data: { category: 'question_report_response', notificationId: 'b', ...notification },
+    },
+    { id: 'b', destination: 'reports', title: 'Aviso', body: 'Texto' },
+  ],
+  [
+    'by its time',
+    { notification, data: { category: 'important_notice' } },
+    { id: `remote-${SENT}`, destination: 'home' },
+  ],
+])('files a message %s', (_name, message, expected) => {
+  expect(notificationService.parseRemoteMessage(message, SENT)).toMatchObject({
+    source: 'remote',
+    readAt: null,
+    ...expected,
+  });
+});
+
+test.each([
+  ['without a category', { notification }],
+  ['of a category that only the app itself has', { notification, data: { category: 'streak_risk' } }],
+  ['without a text', { notification: { title: 'Aviso' }, data: { category: 'important_notice' } }],
+  ['that is none', 'important_notice'],
+])('drops a message %s', (_name, message) => {
+  expect(notificationService.parseRemoteMessage(message, SENT)).toBeNull();
+});

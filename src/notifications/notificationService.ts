@@ -1,0 +1,155 @@
+import { z } from 'zod';
+import type { Reminder } from '#/platform/notificationNativeService';
+import { LOCAL_NOTIFICATION_CATEGORIES, REMOTE_NOTIFICATION_CATEGORIES } from '#/study/inbox/notificationCategories';
+import {
+  type NotificationDestination,
+  type NotificationItem,
+  type NotificationState,
+  notificationItemSchema,
+} from '#/study/inbox/notificationStore';
+
+export interface LocalSchedule extends Reminder {
+  category: NotificationItem['category'];
+  destination: NotificationDestination;
+}
+
+interface ScheduleContext {
+  now: Date;
+  /** In days. */
+  streak: number;
+  /** Of today's plan. */
+  planCompletionPercentage: number;
+  unlockedAchievementTitle?: string;
+}
+
+/** What the phone should remind of, as things stand now. */
+function buildLocalSchedules(
+  preferences: NotificationState['preferences'],
+  { now, streak, planCompletionPercentage, unlockedAchievementTitle }: ScheduleContext,
+): LocalSchedule[] {
+  const isPlanOpen = planCompletionPercentage < 100;
+  const wanted: (LocalSchedule | false | '' | undefined)[] = [
+    {
+      id: 'daily-study-reminder-midday',
+      category: 'study_reminder',
+      title: 'Suma un avance para tu PAES',
+      body: 'Entra a Quillora y completa una práctica corta para acercarte a tu meta.',
+      fireAt: nextAt(now, 13),
+      repeat: 'daily',
+      destination: 'study-plan',
+    },
+    {
+      id: 'daily-study-reminder-evening',
+      category: 'study_reminder',
+      title: 'Aún puedes avanzar hoy',
+      body: 'Vuelve a Quillora y cierra el día con una actividad de tu plan.',
+      fireAt: nextAt(now, 20),
+      repeat: 'daily',
+      destination: 'study-plan',
+    },
+    streak > 0 &&
+      isPlanOpen && {
+        id: 'daily-streak-risk',
+        category: 'streak_risk',
+        title: 'Tu racha sigue en tus manos 🔥',
+        body: 'Completa una actividad válida antes de terminar el día.',
+        fireAt: nextAt(now, 21),
+        repeat: 'none',
+        destination: 'study-plan',
+      },
+    isPlanOpen && {
+      id: 'daily-plan-pending',
+      category: 'daily_plan_pending',
+      title: 'Aún quedan actividades en tu plan',
+      body: 'Puedes completarlas hoy o reprogramarlas para mañana.',
+      fireAt: nextAt(now, 19),
+      repeat: 'none',
+      destination: 'study-plan',
+    },
+    unlockedAchievementTitle && {
+      id: `achievement-${unlockedAchievementTitle}`,
+      category: 'achievement_unlocked',
+      title: '¡Nuevo logro desbloqueado!',
+      body: unlockedAchievementTitle,
+      fireAt: new Date(now.getTime() + 1_000).toISOString(),
+      repeat: 'none',
+      destination: 'achievements',
+    },
+    {
+      id: 'weekly-exam-recommended',
+      category: 'exam_recommended',
+      title: 'Mide tu avance esta semana',
+      body: 'Un mini simulacro te mostrará qué reforzar después.',
+      fireAt: nextSaturday(now),
+      repeat: 'weekly',
+      destination: 'exam',
+    },
+  ];
+  return wanted.filter((schedule) => !!schedule).filter(({ category }) => preferences[category]);
+}
+
+/** At this hour of the student's own day: today, or tomorrow once it has come. */
+function nextAt(now: Date, hour: number): string {
+  const today = onDay(now, 0, hour);
+  return (today > now ? today : onDay(now, 1, hour)).toISOString();
+}
+
+/** On a Saturday, the one after. */
+const nextSaturday = (now: Date) => onDay(now, 6 - now.getDay() || 7, 10).toISOString();
+
+const onDay = (now: Date, daysAhead: number, hour: number) =>
+  new Date(now.getFullYear(), now.getMonth(), now.getDate() + daysAhead, hour);
+
+const textSchema = z.string().min(1);
+const remoteMessageSchema = z.object({
+  messageId: z.string().nullish(),
+  sentTime: z.number().nullish(),
+  notification: z.object({ title: z.string().nullish(), body: z.string().nullish() }).nullish(),
+  data: z.record(z.string(), z.unknown()).nullish(),
+});
+
+/** What a push message brings to the inbox; nothing when it isn't one of ours. */
+function parseRemoteMessage(message: unknown, now: number): NotificationItem | null {
+  const read = remoteMessageSchema.safeParse(message);
+  if (!read.success) return null;
+  const { messageId, sentTime, notification } = read.data;
+  const metadata = Object.fromEntries(
+    Object.entries(read.data.data ?? {}).flatMap(([name, value]) => {
+      const text = textSchema.safeParse(value);
+      return text.success ? [[name, text.data]] : [];
+    }),
+  );
+  const category = REMOTE_NOTIFICATION_CATEGORIES.find((name) => name === metadata.category);
+  const title = notification?.title ?? metadata.title;
+  const body = notification?.body ?? metadata.body;
+  if (!category || !title || !body) return null;
+  const sentAt = sentTime ?? now;
+  return {
+    id: messageId || metadata.notificationId || `remote-${sentAt}`,
+    category,
+    source: 'remote',
+    title,
+    body,
+    createdAt: new Date(sentAt).toISOString(),
+    readAt: null,
+    destination: destinationForCategory(category),
+    metadata,
+  };
+}
+
+function destinationForCategory(category: NotificationItem['category']): NotificationDestination {
+  if (category === 'content_update') return 'practice';
+  return category === 'question_report_response' ? 'reports' : 'home';
+}
+
+const reminderSchema = notificationItemSchema
+  .pick({ id: true, title: true, body: true, destination: true })
+  .extend({ category: z.enum(LOCAL_NOTIFICATION_CATEGORIES) });
+
+/** What a reminder that has rung brings to the inbox; an older version of the app may have scheduled it. */
+function parseReminder(reminder: unknown, now: number): NotificationItem | null {
+  const { data } = reminderSchema.safeParse(reminder);
+  return data ? { ...data, source: 'local', createdAt: new Date(now).toISOString(), readAt: null } : null;
+}
+
+export const notificationService = { buildLocalSchedules, parseRemoteMessage, parseReminder };
