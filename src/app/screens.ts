@@ -1,7 +1,6 @@
 import type { ComponentType } from 'react';
 import type { MainTabParamList, RootStackParamList } from '#/routes/routeParams';
 import { HomeScreen } from '#/screens/home/HomeScreen';
-import { ComingScreen } from './ComingScreen';
 import { lazyScreen } from './lazyScreen';
 
 export const AuthNavigator = lazyScreen(async () => (await import('#/screens/account/AuthNavigator')).AuthNavigator);
@@ -80,5 +79,7 @@ export const stackScreens: Record<Exclude<keyof RootStackParamList, 'Main' | 'Au
     async () =>
       (await import('#/screens/admission/history/CareerProjectionHistoryScreen')).CareerProjectionHistoryScreen,
   ),
-  ShareCareerResult: ComingScreen,
+  ShareCareerResult: lazyScreen(
+    async () => (await import('#/screens/admission/share/ShareCareerResultScreen')).ShareCareerResultScreen,
+  ),
 };

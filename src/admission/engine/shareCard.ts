@@ -1,0 +1,195 @@
+import { round } from '#/core/numbers';
+import { subjectById } from '#/core/subjects';
+import type { ExamMode } from '#/study/exams/examSessionReducer';
+import { EXAM_MODE_OPTIONS } from '#/study/exams/examSetup';
+import type { ExamResultRecord } from '#/study/exams/scoring';
+import type { AdmissionDataOrigin } from '../data/fieldSchemas';
+import type { CareerProjection } from '../data/projectionSchemas';
+import type { UserAcademicProfile } from '../data/studentSchemas';
+import type { Career } from './career';
+import { pointsBetween } from './careerWeighting';
+import type { TargetCareerItem } from './targetCareers';
+
+/** What the student decides about the phrase and the name on a card. */
+export interface SharePersonalChoices {
+  customPhrase: string;
+  showPhrase: boolean;
+  showStudentName: boolean;
+  studentName: string;
+}
+
+export interface CareerShareChoices extends SharePersonalChoices {
+  showUniversity: boolean;
+  /** The scores themselves. */
+  showDetails: boolean;
+  percentageOnly: boolean;
+}
+
+export interface ExamShareChoices extends SharePersonalChoices {
+  showDetails: boolean;
+  showSubjectBreakdown: boolean;
+}
+
+/** What is left out isn't drawn. */
+export interface CareerShareCardData extends SharePersonalChoices {
+  careerName: string;
+  universityName?: string;
+  campusName?: string;
+  weightedScore?: number;
+  targetScore?: number;
+  /** Of the goal; may be above 100. */
+  progressPercentage?: number;
+  difference?: number;
+  scoreDelta?: number;
+  strongestSubject?: string;
+  careerStatus?: string;
+  targetLabel?: string;
+  containsEstimatedScores: boolean;
+  dataOrigin: AdmissionDataOrigin;
+}
+
+export const SHARE_CAREER_STATUS_LABELS: Readonly<Record<TargetCareerItem['status'], string>> = {
+  preliminary: 'Información preliminar',
+  official: 'Datos oficiales',
+  custom: 'Carrera personalizada · No oficial',
+  unavailable: 'Carrera no disponible',
+};
+
+interface CareerShareInput {
+  career?: Pick<Career, 'name' | 'dataOrigin'>;
+  place: { universityName?: string; campusName?: string };
+  snapshot?: CareerProjection;
+  item?: TargetCareerItem;
+  scoreDelta?: number;
+  profile: UserAcademicProfile | null;
+  /** As the screen calls the test that weighs most. */
+  strongestSubject?: string;
+  choices: CareerShareChoices;
+}
+
+export function buildCareerShareCardData(input: CareerShareInput): CareerShareCardData {
+  const { career, place, snapshot, item, profile, strongestSubject, choices } = input;
+  const { showUniversity, showDetails, percentageOnly, ...personal } = choices;
+  const weightedScore = snapshot?.weightedScore ?? item?.projectedScore ?? undefined;
+  const targetScore = snapshot?.referenceScore ?? item?.goalScore ?? undefined;
+  const isOwnWeighting = Boolean(snapshot ? snapshot.weightingConfigurationId : item?.activeWeightingId);
+  return {
+    careerName: career?.name ?? 'Mi carrera objetivo',
+    ...(showUniversity && !percentageOnly ? place : {}),
+    ...(showDetails && !percentageOnly
+      ? {
+          weightedScore,
+          targetScore,
+          difference: snapshot?.differenceFromReference ?? item?.difference ?? undefined,
+          scoreDelta: input.scoreDelta,
+        }
+      : {}),
+    progressPercentage:
+      snapshot?.progressPercentageRaw ??
+      (weightedScore !== undefined && targetScore ? (weightedScore / targetScore) * 100 : undefined),
+    strongestSubject: percentageOnly ? undefined : strongestSubject,
+    careerStatus: item && SHARE_CAREER_STATUS_LABELS[item.status],
+    targetLabel: item?.goalLabel,
+    containsEstimatedScores:
+      snapshot?.containsEstimatedScores ?? profile?.scores.some(({ origin }) => origin === 'estimated_by_app') ?? false,
+    dataOrigin: isOwnWeighting ? 'user_custom' : (snapshot?.dataOrigin ?? career?.dataOrigin ?? 'user_custom'),
+    ...personal,
+  };
+}
+
+/** Between the two latest projections of a career that have a score. The history holds the latest first. */
+export function latestScoreDelta(ofCareer: readonly CareerProjection[]): number | undefined {
+  const [latest, before] = ofCareer.flatMap(({ weightedScore }) => weightedScore ?? []);
+  return latest === undefined || before === undefined ? undefined : pointsBetween(before, latest);
+}
+
+export interface ExamShareCardData extends ExamShareChoices {
+  title: string;
+  modeLabel: string;
+  officialFormat: boolean;
+  estimatedScore: number;
+  correct: number;
+  incorrect: number;
+  omitted: number;
+  total: number;
+  percentageCorrect: number;
+  durationLabel: string;
+  level: string;
+  internalEstimatedPercentile: number;
+  evolutionLabel: string;
+  subjects: {
+    name: string;
+    shortName: string;
+    correct: number;
+    total: number;
+    percentageCorrect: number;
+    estimatedScore: number;
+  }[];
+}
+
+export interface ExamShareInput {
+  examResult: ExamResultRecord;
+  examMode?: ExamMode;
+  officialFormat?: boolean;
+  examLabel?: string;
+}
+
+export function buildExamShareCardData(
+  { examResult, examMode = 'full', officialFormat = false, examLabel }: ExamShareInput,
+  choices: ExamShareChoices,
+): ExamShareCardData {
+  const { estimatedScore, percentageCorrect, level, internalEstimatedPercentile, durationSeconds } = examResult;
+  const { correct, incorrect, omitted, total } = examResult.rawScore;
+  const modeLabel = EXAM_MODE_OPTIONS.find(({ id }) => id === examMode)?.title ?? 'Simulacro completo';
+  return {
+    title: examLabel ?? modeLabel,
+    modeLabel,
+    officialFormat,
+    estimatedScore,
+    correct,
+    incorrect,
+    omitted,
+    total,
+    percentageCorrect,
+    durationLabel: `${Math.floor(durationSeconds / 60)}:${String(durationSeconds % 60).padStart(2, '0')}`,
+    level,
+    internalEstimatedPercentile,
+    evolutionLabel: examResult.evolution.label,
+    subjects: examResult.subjectScores.map(({ subjectId, ...score }) => {
+      const { name, shortName } = subjectById(subjectId);
+      return { name, shortName, ...score };
+    }),
+    ...choices,
+  };
+}
+
+export const buildExamSharePhraseSuggestions = ({ estimatedScore, rawScore }: ExamResultRecord) => [
+  { id: 'exam-score', text: `Hoy sumé ${estimatedScore} puntos de experiencia PAES.` },
+  { id: 'exam-progress', text: `${rawScore.correct} aciertos y todavía quedan niveles por desbloquear.` },
+  { id: 'exam-constancy', text: 'Simulacro completado. La constancia también se entrena.' },
+  { id: 'exam-fun', text: 'Sobreviví al simulacro y hasta traje estadísticas.' },
+];
+
+export const shouldRenderSharePhrase = ({
+  showPhrase,
+  customPhrase,
+}: Pick<SharePersonalChoices, 'showPhrase' | 'customPhrase'>) => showPhrase && customPhrase.trim() !== '';
+
+/** What no shared card may hide. */
+export const shareDisclaimers = ({
+  containsEstimatedScores,
+  dataOrigin,
+}: Pick<CareerShareCardData, 'containsEstimatedScores' | 'dataOrigin'>): string[] => [
+  ...(containsEstimatedScores ? ['Estimación referencial, no oficial'] : []),
+  ...(dataOrigin === 'user_custom' ? ['Ponderación personalizada'] : []),
+  ...(dataOrigin === 'preliminary_catalog' ? ['Datos preliminares'] : []),
+];
+
+export const examShareDisclaimers = ({ officialFormat }: Pick<ExamShareCardData, 'officialFormat'>): string[] => [
+  'Puntaje estimado por Quillora · No es un resultado oficial',
+  ...(officialFormat ? ['Formato de tiempo y extensión PAES'] : []),
+];
+
+/** As it is written in Chile, with one decimal at most. */
+export const formatScore = (score: number) => String(round(score, 1)).replace('.', ',');
+export const formatSignedScore = (points: number) => `${points >= 0 ? '+' : ''}${formatScore(points)}`;
