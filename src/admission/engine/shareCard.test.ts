@@ -1,0 +1,72 @@
+import { calculateCareerProjection, createPersonalGoalReference } from './careerProjection';
+import { offering, profile, TIME, target } from './fixtures';
+import { buildCareerShareCardData, type CareerShareChoices, latestScoreDelta, shareDisclaimers } from './shareCard';
+import { buildTargetCareerItems } from './targetCareers';
+
+const everything: CareerShareChoices = {
+  customPhrase: '',
+  showPhrase: false,
+  showStudentName: false,
+  studentName: '',
+  showUniversity: true,
+  showDetails: true,
+  percentageOnly: false,
+};
+const career = offering('psychology');
+const [item] = buildTargetCareerItems({
+  preferences: [target('t1', { targetScore: 600 })],
+  catalogCareers: [career],
+  customCareers: [],
+  universities: [],
+  weightings: [],
+  projections: [],
+  profile: profile(),
+});
+const place = { universityName: 'Universidad', campusName: 'Valdivia' };
+const card = (choices: Partial<CareerShareChoices> = {}, fields = {}) =>
+  buildCareerShareCardData({
+    career,
+    place,
+    item,
+    profile: profile(),
+    choices: { ...everything, ...choices },
+    ...fields,
+  });
+
+test('a card tells where the student stands, also beyond her goal', () => {
+  expect(card()).toMatchObject({ ...place, weightedScore: 655.3, targetScore: 600, targetLabel: 'Meta' });
+  expect(card().progressPercentage).toBeCloseTo(109.2, 1);
+});
+
+test('what is hidden is not on the card', () => {
+  const hidden = card({ percentageOnly: true }, { strongestSubject: 'Ciencias', scoreDelta: 3 });
+  const shown = Object.entries(hidden).flatMap(([name, value]) => (value === undefined ? [] : name));
+  expect(shown).toEqual(expect.arrayContaining(['careerName', 'careerStatus', 'progressPercentage']));
+  for (const name of ['universityName', 'weightedScore', 'difference', 'scoreDelta', 'strongestSubject'])
+    expect(shown).not.toContain(name);
+});
+
+test("a score by the student's own weighting says so, with or without a projection of the time", () => {
+  const snapshot = calculateCareerProjection({ id: 'p1', career, academicProfile: profile(), calculatedAt: TIME });
+  const own = { ...snapshot, weightingConfigurationId: 'mine' };
+  const disclaimersOf = (fields: object) => shareDisclaimers(card({}, fields));
+  expect(disclaimersOf({ snapshot })).toEqual([]);
+  expect(disclaimersOf({ snapshot: own })).toEqual(['Ponderación personalizada']);
+  expect(disclaimersOf({ item: item && { ...item, activeWeightingId: 'mine' } })).toEqual([
+    'Ponderación personalizada',
+  ]);
+});
+
+test('the latest change counts projections with a score', () => {
+  const reference = createPersonalGoalReference(600);
+  const projection = calculateCareerProjection({
+    id: 'p1',
+    career,
+    academicProfile: profile(),
+    reference,
+    calculatedAt: TIME,
+  });
+  const scored = [700, null, 690.5].map((weightedScore) => ({ ...projection, weightedScore }));
+  expect(latestScoreDelta(scored)).toBe(9.5);
+  expect(latestScoreDelta(scored.slice(0, 2))).toBeUndefined();
+});
