@@ -39,7 +39,7 @@ test('a card tells where the student stands, also beyond her goal', () => {
 });
 
 test('what is hidden is not on the card', () => {
-  const hidden = card({ percentageOnly: true }, { strongestSubject: 'Ciencias', scoreDelta: 3 });
+  const hidden = card({ percentageOnly: true }, { scoreDelta: 3 });
   const shown = Object.entries(hidden).flatMap(([name, value]) => (value === undefined ? [] : name));
   expect(shown).toEqual(expect.arrayContaining(['careerName', 'careerStatus', 'progressPercentage']));
   for (const name of ['universityName', 'weightedScore', 'difference', 'scoreDelta', 'strongestSubject'])

@@ -5,6 +5,7 @@ import { EXAM_MODE_OPTIONS } from '#/study/exams/examSetup';
 import type { ExamResultRecord } from '#/study/exams/scoring';
 import type { AdmissionDataOrigin } from '../data/fieldSchemas';
 import type { CareerProjection } from '../data/projectionSchemas';
+import { SHORT_FACTOR_LABELS } from '../data/scoreFactors';
 import type { UserAcademicProfile } from '../data/studentSchemas';
 import type { Career } from './career';
 import { pointsBetween } from './careerWeighting';
@@ -62,13 +63,12 @@ interface CareerShareInput {
   item?: TargetCareerItem;
   scoreDelta?: number;
   profile: UserAcademicProfile | null;
-  /** As the screen calls the test that weighs most. */
-  strongestSubject?: string;
   choices: CareerShareChoices;
 }
 
 export function buildCareerShareCardData(input: CareerShareInput): CareerShareCardData {
-  const { career, place, snapshot, item, profile, strongestSubject, choices } = input;
+  const { career, place, snapshot, item, profile, choices } = input;
+  const strongest = item?.highestImpactFactor;
   const { showUniversity, showDetails, percentageOnly, ...personal } = choices;
   const weightedScore = snapshot?.weightedScore ?? item?.projectedScore ?? undefined;
   const targetScore = snapshot?.referenceScore ?? item?.goalScore ?? undefined;
@@ -87,7 +87,7 @@ export function buildCareerShareCardData(input: CareerShareInput): CareerShareCa
     progressPercentage:
       snapshot?.progressPercentageRaw ??
       (weightedScore !== undefined && targetScore ? (weightedScore / targetScore) * 100 : undefined),
-    strongestSubject: percentageOnly ? undefined : strongestSubject,
+    strongestSubject: strongest && !percentageOnly ? SHORT_FACTOR_LABELS[strongest] : undefined,
     careerStatus: item && SHARE_CAREER_STATUS_LABELS[item.status],
     targetLabel: item?.goalLabel,
     containsEstimatedScores:

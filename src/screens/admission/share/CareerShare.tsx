@@ -12,7 +12,6 @@ import { useAdmissionOverview } from '#/admission/engine/planner/useAdmissionOve
 import { useCareerRepository } from '#/admission/engine/planner/useCareerRepository';
 import { buildCareerShareCardData, latestScoreDelta } from '#/admission/engine/shareCard';
 import { getSharePhraseSuggestions } from '#/admission/engine/sharePhrases';
-import { FACTOR_NAMES } from '../factorNames';
 import { PlannerScreen } from '../PlannerScreen';
 import { areRead, Unread } from '../Unread';
 import { CareerProgressCard } from './CareerProgressCard';
@@ -47,7 +46,6 @@ export function CareerShare({ careerId, source, projectionId }: CareerShareProps
   const item = targets.find(({ preference }) => careerKeyOf(preference) === key);
   const scoreDelta = latestScoreDelta(history.filter((entry) => careerKeyOf(entry) === key));
   const difference = snapshot?.differenceFromReference ?? item?.difference;
-  const factor = item?.highestImpactFactor;
   return (
     <ShareStudio
       {...heading}
@@ -67,7 +65,6 @@ export function CareerShare({ careerId, source, projectionId }: CareerShareProps
             item,
             scoreDelta,
             profile,
-            strongestSubject: factor ? FACTOR_NAMES[factor] : undefined,
             choices: { ...personal, showUniversity, showDetails, percentageOnly },
           })}
         />
