@@ -2,6 +2,7 @@ const { withEntitlementsPlist, withInfoPlist } = require('expo/config-plugins');
 
 /** Values of a build come from its environment; without them the app works on this device alone. */
 const {
+  QUILLORA_BUILD_NUMBER,
   QUILLORA_ENVIRONMENT,
   QUILLORA_LINK_DOMAIN,
   QUILLORA_SCHEME,
@@ -15,7 +16,12 @@ const {
 } = process.env;
 
 const scheme = QUILLORA_SCHEME || 'quillora';
-const appLinkDomain = QUILLORA_LINK_DOMAIN || 'quillora.cl';
+/** People copy it from a browser with all that stands around it. */
+const appLinkDomain = new URL(`https://${(QUILLORA_LINK_DOMAIN || 'quillora.cl').replace(/^\w+:\/\//, '')}`).hostname;
+/** Stores take each number once, and only a higher one than before. */
+const buildNumber = Number(QUILLORA_BUILD_NUMBER || 1);
+if (!Number.isSafeInteger(buildNumber) || buildNumber < 1)
+  throw new Error('QUILLORA_BUILD_NUMBER is a whole number from 1 on.');
 const linkHosts = [...new Set([appLinkDomain, `www.${appLinkDomain.replace(/^www\./, '')}`])];
 
 /** An iPhone comes back from Google's sign-in by the client id, read backwards. */
@@ -64,6 +70,7 @@ module.exports = {
   platforms: ['ios', 'android', 'web'],
   android: {
     package: 'cl.quillora.app',
+    versionCode: buildNumber,
     adaptiveIcon: { foregroundImage: './assets/icon-foreground.png', backgroundColor: '#021A46' },
     /** What Google's servers need to reach an Android phone: the file `google-services.json` of the Firebase project. */
     googleServicesFile: QUILLORA_ANDROID_FIREBASE,
@@ -86,6 +93,7 @@ module.exports = {
   },
   ios: {
     bundleIdentifier: 'cl.quillora.app',
+    buildNumber: String(buildNumber),
     supportsTablet: true,
     userInterfaceStyle: 'automatic',
     associatedDomains: linkHosts.map((host) => `applinks:${host}`),
@@ -104,6 +112,7 @@ module.exports = {
         enableBackgroundRemoteNotifications: Boolean(QUILLORA_FIREBASE),
       },
     ],
+    './scripts/launchScreen.js',
     ...(googleReturn ? [['@react-native-google-signin/google-signin', { iosUrlScheme: googleReturn }]] : []),
   ],
   extra: {

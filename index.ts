@@ -1,3 +1,4 @@
+import '#/core/schemas';
 // What decides about the first screen is read while the rest still loads.
 import '#/core/settingsStore';
 import '#/core/appFlowStore';

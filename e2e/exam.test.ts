@@ -182,7 +182,7 @@ test('a running exam tells nothing before it is handed in, and an unknown one ha
   const page = await openAsGuest(await openPhone(), examEndingIn(MINUTE_MS));
   await page.goto('/exam/results/exam-1');
   await seeQuestion(page, 2, 3);
-  await page.goto('/exam/results/exam-2');
+  await page.goto('/exam/results/constructor');
   await see(page, 'No encontramos el resultado de este simulacro.');
   await press(page, 'Configurar simulacro');
   await see(page, 'Continúa desde la pregunta 2.');

@@ -1,29 +1,35 @@
-import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join, relative, sep } from 'node:path';
 import { root, run } from './install.mjs';
+import { writeLicences } from './licences.mjs';
 
 export const webFolder = join(root, 'dist', 'web');
 
-/** Without a project of its own, the app finds its cloud at the address that it is opened from. */
-const buildValues = () => ({
-  ...(process.env.QUILLORA_FIREBASE
-    ? {}
-    : { QUILLORA_FIREBASE: '{"apiKey":"local","projectId":"quillora"}', QUILLORA_CLOUD_ADDRESS: '/' }),
+const ownCloud = { QUILLORA_FIREBASE: '{"apiKey":"local","projectId":"quillora"}', QUILLORA_CLOUD_ADDRESS: '/' };
+
+/** On this machine the app finds its cloud at the address that it is opened from, unless it is given a project. */
+const buildValues = (isRelease = false) => ({
+  ...(isRelease || process.env.QUILLORA_FIREBASE ? {} : ownCloud),
   ...Object.fromEntries(Object.entries(process.env).filter(([name]) => name.startsWith('QUILLORA_'))),
 });
 const valuesFile = join(root, 'dist', 'web-values.json');
 
-/** Builds the app for browsers; `false` when the build failed. */
-export function buildWeb({ quiet = false } = {}) {
-  rmSync(webFolder, { recursive: true, force: true });
+/** Builds the app for browsers; `false` when the build failed. The one before is served until then. */
+export function buildWeb({ quiet = false, isRelease = false } = {}) {
+  const folder = `${webFolder}-new`;
+  rmSync(folder, { recursive: true, force: true });
   // The bundler keeps build values from run to run unless it starts from a clean cache.
-  const built = run('npx', ['expo', 'export', '--platform', 'web', '--clear', '--output-dir', webFolder], {
+  const args = ['expo', 'export', '--platform', 'web', '--clear', '--output-dir', folder];
+  const built = run('npx', isRelease ? [...args, '--source-maps'] : args, {
     stdio: quiet ? 'pipe' : 'inherit',
-    env: { CI: '1', NODE_ENV: 'production', ...buildValues() },
+    env: { CI: '1', NODE_ENV: 'production', ...buildValues(isRelease) },
   });
   if (built.ok) {
-    makeOffline();
-    writeFileSync(valuesFile, JSON.stringify(buildValues()));
+    if (isRelease) writeLicences(folder);
+    makeOffline(folder);
+    rmSync(webFolder, { recursive: true, force: true });
+    renameSync(folder, webFolder);
+    writeFileSync(valuesFile, JSON.stringify(buildValues(isRelease)));
   }
   if (!built.ok && quiet) console.error(built.output);
   return built.ok;
@@ -35,15 +41,12 @@ const filesOf = (folder) =>
   );
 
 /** Lets a browser that has opened the app once open it again without a network. */
-function makeOffline() {
-  const files = filesOf(webFolder)
-    .map((file) => `/${relative(webFolder, file).split(sep).join('/')}`)
-    .filter((file) => !['/index.html', '/metadata.json'].includes(file));
+function makeOffline(folder) {
+  const files = filesOf(folder)
+    .map((file) => `/${relative(folder, file).split(sep).join('/')}`)
+    .filter((file) => !['/index.html', '/metadata.json', '/licencias.txt'].includes(file));
   const worker = readFileSync(join(root, 'scripts', 'serviceWorker.js'), 'utf8');
-  writeFileSync(join(webFolder, 'service-worker.js'), worker.replace('__FILES__', JSON.stringify(['/', ...files])));
-  const page = join(webFolder, 'index.html');
-  const register = "<script>navigator.serviceWorker?.register('/service-worker.js')</script>";
-  writeFileSync(page, readFileSync(page, 'utf8').replace('</body>', `${register}</body>`));
+  writeFileSync(join(folder, 'service-worker.js'), worker.replace('__FILES__', JSON.stringify(['/', ...files])));
 }
 
 /** True when nothing that goes into the app has changed since the last build, its values included. */

@@ -7,14 +7,18 @@ import { fileURLToPath } from 'node:url';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 
+const isWindows = process.platform === 'win32';
+/** Windows finds npm's commands only through a shell, which takes a path with a blank for two. */
+export const shellArgs = (args) => (isWindows ? args.map((arg) => `"${arg}"`) : args);
+
 /** Runs a command of npm or of an installed package; answers whether it ended well. */
 export function run(command, args, { cwd = root, env = {}, stdio = 'inherit' } = {}) {
-  const result = spawnSync(command, args, {
+  const result = spawnSync(command, shellArgs(args), {
     cwd,
     stdio,
     encoding: 'utf8',
     env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...env },
-    shell: process.platform === 'win32',
+    shell: isWindows,
   });
   return { ok: result.status === 0, output: `${result.stdout ?? ''}${result.stderr ?? ''}` };
 }

@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process';
 import { openCloud } from '../cloud/cloud.mjs';
 import { buildWeb, webFolder, webIsCurrent } from './build.mjs';
 import { chromium } from './chromium.mjs';
-import { fail, installLibraries, root } from './install.mjs';
+import { fail, installLibraries, root, shellArgs } from './install.mjs';
 import { serve } from './serve.mjs';
 
 /** Walks through the built app in a real browser; `args` go to the test runner. */
@@ -11,7 +11,7 @@ export async function journeys(args = []) {
   const { url, close } = await serve(webFolder, { cloud: openCloud() });
   // Not `run`: this process has to serve the app meanwhile.
   const ended = await new Promise((done) =>
-    spawn('npx', ['jest', '--config', 'e2e/jest.config.js', ...args], {
+    spawn('npx', shellArgs(['jest', '--config', 'e2e/jest.config.js', ...args]), {
       cwd: root,
       stdio: 'inherit',
       env: { ...env, QUILLORA_URL: url },

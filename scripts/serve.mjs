@@ -1,6 +1,7 @@
-import { createReadStream, existsSync, statSync } from 'node:fs';
+import { createReadStream, statSync } from 'node:fs';
 import { createServer } from 'node:http';
 import { extname, join, normalize } from 'node:path';
+import { headersOf } from './hosting.mjs';
 
 const TYPES = {
   '.html': 'text/html; charset=utf-8',
@@ -35,18 +36,21 @@ export function serve(folder, { port = 0, cloud } = {}) {
     if (await cloud?.respond(request, response)) return;
     const path = pathOf(request.url ?? '/');
     const asked = join(folder, path);
-    const isFile = asked.startsWith(folder) && existsSync(asked) && statSync(asked).isFile();
+    const isFile = asked.startsWith(folder) && statSync(asked, { throwIfNoEntry: false })?.isFile();
     if (!isFile && extname(path)) {
       response.writeHead(404).end();
       return;
     }
     const file = isFile ? asked : join(folder, 'index.html');
-    const isNamedByContent = path.startsWith('/_expo/static/') || path.startsWith('/assets/');
-    response.writeHead(200, {
-      'Content-Type': TYPES[extname(file)] ?? 'application/octet-stream',
-      'Cache-Control': isNamedByContent ? 'public, max-age=31536000, immutable' : 'no-cache',
+    const content = createReadStream(file);
+    content.once('error', () => response.writeHead(404).end()); // The app is being built anew.
+    content.once('open', () => {
+      response.writeHead(200, {
+        ...headersOf(path),
+        'Content-Type': TYPES[extname(file)] ?? 'application/octet-stream',
+      });
+      content.pipe(response);
     });
-    createReadStream(file).pipe(response);
   });
   return new Promise((done, failed) => {
     server.once('error', failed);

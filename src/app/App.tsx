@@ -10,6 +10,7 @@ import { startupPerformance } from '#/core/startupPerformance';
 import { useHasLoaded } from '#/core/useHasLoaded';
 import { NotificationBootstrap } from '#/notifications/NotificationBootstrap';
 import { overrideAppearance } from '#/platform/appearance';
+import { keepOffline } from '#/platform/keepOffline';
 import { answerKeys } from '#/platform/keys';
 import { navigationRef } from '#/routes/navigationRef';
 import { colors, darkNavigationTheme, lightNavigationTheme } from '#/theme';
@@ -49,6 +50,7 @@ function Navigation() {
   const [place] = useState(openingPlace);
   useEffect(followBrowserButtons, []);
   useEffect(answerKeys, []);
+  useEffect(keepOffline, []);
   useEffect(loadScreensWhenIdle, []);
 
   const onStateChange = () => {

@@ -10,3 +10,7 @@ export function shuffled<T>(list: readonly T[], random: () => number): T[] {
   }
   return result;
 }
+
+/** What a record holds under a name that came from outside, such as an address: "constructor" is in every object. */
+export const entryOf = <Value>(record: Readonly<Record<string, Value>>, name: string): Value | undefined =>
+  Object.hasOwn(record, name) ? record[name] : undefined;

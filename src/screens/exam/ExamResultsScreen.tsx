@@ -1,5 +1,6 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useLayoutEffect, useMemo } from 'react';
+import { entryOf } from '#/core/lists';
 import { useHasLoaded } from '#/core/useHasLoaded';
 import type { RootStackParamList } from '#/routes/routeParams';
 import { useGoBack } from '#/routes/useGoBack';
@@ -19,8 +20,8 @@ const stores = [useExamSessionStore];
 export function ExamResultsScreen() {
   const { sessionId } = useRoute<RouteProp<RootStackParamList, 'ExamResults'>>().params;
   const hasLoaded = useHasLoaded(stores);
-  const session = useExamSessionStore(({ sessions }) => sessions[sessionId]);
-  const result = useExamSessionStore(({ results }) => results[sessionId]);
+  const session = useExamSessionStore(({ sessions }) => entryOf(sessions, sessionId));
+  const result = useExamSessionStore(({ results }) => entryOf(results, sessionId));
   const isRunning = session?.status === 'active';
   const { replace } = useStack();
   // Nothing of a running exam shows before it is handed in, whatever address leads here.

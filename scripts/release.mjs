@@ -1,0 +1,32 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { buildWeb, webFolder } from './build.mjs';
+import { firebaseHosting } from './hosting.mjs';
+import { fail, installLibraries, root } from './install.mjs';
+
+const { QUILLORA_FIREBASE, QUILLORA_ANDROID_CERTIFICATES = '', QUILLORA_APPLE_TEAM } = process.env;
+const ID = 'cl.quillora.app';
+
+/** What the app's domain has to say for links to open the app in place of the browser. */
+function tieLinks() {
+  const folder = join(webFolder, '.well-known');
+  mkdirSync(folder, { recursive: true });
+  const write = (name, content) => writeFileSync(join(folder, name), JSON.stringify(content, null, 2));
+  const certificates = QUILLORA_ANDROID_CERTIFICATES.split(/[\s,]+/).filter(Boolean);
+  if (certificates.length > 0) {
+    const target = { namespace: 'android_app', package_name: ID, sha256_cert_fingerprints: certificates };
+    write('assetlinks.json', [{ relation: ['delegate_permission/common.handle_all_urls'], target }]);
+  }
+  if (QUILLORA_APPLE_TEAM) {
+    const details = [{ appIDs: [`${QUILLORA_APPLE_TEAM}.${ID}`], components: [{ '/': '/*' }] }];
+    write('apple-app-site-association', { applinks: { details } });
+  }
+}
+
+installLibraries();
+if (!buildWeb({ isRelease: true })) fail('The release could not be built: see above.');
+tieLinks();
+writeFileSync(join(root, 'dist', 'firebase.json'), JSON.stringify(firebaseHosting, null, 2));
+console.log(
+  `\nThe web app is in dist/web${QUILLORA_FIREBASE ? '' : ', for guests alone: no QUILLORA_FIREBASE was given'}.`,
+);
