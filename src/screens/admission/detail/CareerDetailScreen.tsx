@@ -11,6 +11,7 @@ import type { RootStackParamList } from '#/routes/routeParams';
 import { spacing } from '#/theme';
 import { ErrorState } from '#/ui/states/ErrorState';
 import { Badge } from '../Badge';
+import { Outcome } from '../Outcome';
 import { PlannerScreen } from '../PlannerScreen';
 import { areRead, Unread } from '../Unread';
 import { CareerFacts, CareerRequirements } from './CareerFacts';
@@ -39,7 +40,7 @@ export function CareerDetailScreen() {
           description="La carrera solicitada no existe en el catálogo ni entre tus carreras personalizadas."
         />
       ) : (
-        <Unread sources={sources} message="Cargando detalle de carrera" />
+        <Unread sources={sources} message="Cargando detalle de carrera" failureTitle="No pudimos cargar el detalle" />
       )}
     </PlannerScreen>
   );
@@ -64,6 +65,8 @@ function Detail({ career }: { career: Career }) {
       <CareerWeighting detail={detail} />
       <References detail={detail} />
       <CareerStanding detail={detail} />
+      {/* Between the buttons that lead to it: at the end of the page it could be out of sight. */}
+      {detail.outcome ? <Outcome {...detail.outcome} /> : null}
       <NextStep detail={detail} />
     </PlannerScreen>
   );

@@ -11,7 +11,6 @@ import { BottomSheet } from '#/ui/BottomSheet';
 import { ConfirmationModal } from '#/ui/ConfirmationModal';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { SecondaryButton } from '#/ui/SecondaryButton';
-import { Outcome } from '../Outcome';
 import { TitledCard } from '../TitledCard';
 import { DetailRow } from './DetailRow';
 import { CAREER_DETAIL_REFERENCE_LABELS } from './detailLabels';
@@ -101,7 +100,7 @@ export function CareerStanding({ detail }: { detail: CareerDetail }) {
 
 export function NextStep({ detail }: { detail: CareerDetail }) {
   const { push } = useStack();
-  const { career, source, configuration, outcome } = detail;
+  const { career, source, configuration } = detail;
   const [isOpen, setIsOpen] = useState(false);
   return (
     <>
@@ -124,7 +123,6 @@ export function NextStep({ detail }: { detail: CareerDetail }) {
         <View style={styles.line} />
         <SecondaryButton variant="ghost" label="Más herramientas" onPress={() => setIsOpen(true)} />
       </TitledCard>
-      {outcome ? <Outcome {...outcome} /> : null}
       <BottomSheet
         visible={isOpen}
         onClose={() => setIsOpen(false)}

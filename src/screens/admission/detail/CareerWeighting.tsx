@@ -204,7 +204,8 @@ const styles = createThemedStyleSheet(() => ({
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   cell: {
     flexGrow: 1,
-    flexBasis: 130,
+    flexBasis: '22%',
+    minWidth: 130,
     gap: spacing.xxs,
     padding: spacing.sm,
     borderRadius: radii.sm,

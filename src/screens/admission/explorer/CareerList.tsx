@@ -9,6 +9,7 @@ import { responsiveMaxWidths, useResponsiveLayout } from '#/ui/responsive';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { EmptyState } from '#/ui/states/EmptyState';
 import { Outcome } from '../Outcome';
+import { useCareerColumns } from '../useCareerColumns';
 import { CareerCard, careerCardHeight, MOST_GROWTH } from './CareerCard';
 import { ExplorerHeading } from './ExplorerHeading';
 import { FilterSheet } from './FilterSheet';
@@ -21,7 +22,7 @@ const keyOf = ({ source, id }: CareerExplorerItem) => careerKey(source, id);
 export function CareerList({ explorer }: { explorer: ReturnType<typeof useExplorerItems> }) {
   const { items, catalogue, targets } = explorer;
   const { push } = useStack();
-  const { windowClass, fontScale } = useResponsiveLayout();
+  const { fontScale } = useResponsiveLayout();
   const scale = useTextScale();
   const search = useCareerSearch(items);
   const { toggle, busy, failure } = useTargetToggle(targets);
@@ -29,7 +30,7 @@ export function CareerList({ explorer }: { explorer: ReturnType<typeof useExplor
 
   /** The rows begin below it. */
   const headingHeight = useRef(0);
-  const columns = windowClass === 'expanded' || windowClass === 'large' ? 2 : 1;
+  const columns = useCareerColumns();
   const height = careerCardHeight(scale * Math.min(fontScale, MOST_GROWTH));
   const open = useCallback(
     ({ id, source }: CareerExplorerItem) => push('CareerDetail', { careerId: id, source }),

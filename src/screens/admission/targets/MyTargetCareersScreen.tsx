@@ -12,6 +12,7 @@ import { EmptyState } from '#/ui/states/EmptyState';
 import { Outcome } from '../Outcome';
 import { PlannerHeader, PlannerScreen } from '../PlannerScreen';
 import { areRead, Unread } from '../Unread';
+import { useCareerColumns } from '../useCareerColumns';
 import { Comparison } from './Comparison';
 import { TargetActions } from './TargetActions';
 import { TargetCareerCardComponent } from './TargetCareerCard';
@@ -25,7 +26,11 @@ export function MyTargetCareersScreen() {
   if (areRead(list.sources)) return <TargetList list={list} />;
   return (
     <PlannerScreen {...heading}>
-      <Unread sources={list.sources} message="Cargando tus carreras objetivo…" />
+      <Unread
+        sources={list.sources}
+        message="Cargando tus carreras objetivo…"
+        failureTitle="No pudimos cargar tus carreras"
+      />
     </PlannerScreen>
   );
 }
@@ -35,18 +40,22 @@ type List = ReturnType<typeof useTargetList>;
 function TargetList({ list }: { list: List }) {
   const { push } = useStack();
   const { rows, busy, compared, message, hasProfile } = list;
+  const columns = useCareerColumns();
   const [openId, setOpenId] = useState<string | null>(null);
   const close = useCallback(() => setOpenId(null), []);
   const explore = () => push('CareerExplorer');
   return (
     <ScreenContainer scroll={false} safeAreaColor={palette.navyDark}>
       <FlatList
+        key={columns}
         data={rows}
+        numColumns={columns}
+        columnWrapperStyle={columns > 1 ? [styles.column, styles.side] : undefined}
         extraData={[busy, compared]}
         keyExtractor={({ id }) => id}
         initialNumToRender={3}
         renderItem={({ item, index }: { item: TargetRow; index: number }) => (
-          <View style={styles.column}>
+          <View style={columns > 1 ? styles.half : styles.column}>
             <TargetCareerCardComponent
               row={item}
               index={index}
@@ -151,6 +160,8 @@ const styles = StyleSheet.create({
     alignSelf: 'center',
     paddingHorizontal: spacing.lg,
   },
+  side: { paddingHorizontal: spacing.lg - spacing.xs },
+  half: { width: '50%', paddingHorizontal: spacing.xs },
   summary: { gap: spacing.md, paddingVertical: spacing.lg },
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   fill: { flex: 1 },

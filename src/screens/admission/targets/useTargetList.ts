@@ -97,6 +97,9 @@ export function useTargetList() {
     remove: (id: string) => whileBusy(id, () => remove(id), 'No se pudo eliminar la carrera.'),
     compared,
     compare,
-    clearCompared: () => setChosen([]),
+    clearCompared: () => {
+      setMessage(null);
+      setChosen([]);
+    },
   };
 }
