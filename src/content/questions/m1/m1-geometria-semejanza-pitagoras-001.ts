@@ -181,11 +181,11 @@ export default expandBlock({
       skill: 'Analizar',
       tags: ['semejanza', 'perimetros'],
       key: 'B',
-      ask: 'Dos piscinas de forma semejante tienen bordes de 20 m y 30 m en total. Un lado de la pequeña mide 6 m. ¿Cuánto mide el lado correspondiente de la grande?',
+      ask: 'El perímetro de una piscina mide 20 m, y el de otra más grande y semejante, 30 m. Un lado de la pequeña mide 6 m. ¿Cuánto mide el lado correspondiente de la grande?',
       right: '9 m',
       wrong: ['4 m', '13,5 m', '16 m'],
       why: 'Los lados crecen como los perímetros: 30 ÷ 20 = 1,5. El lado mide 6 · 1,5 = 9 m. Sumar los 10 m de diferencia a un solo lado da 16 m, demasiado.',
-      hint: '¿Por cuánto se multiplica el borde completo?',
+      hint: '¿Por cuánto se multiplica el perímetro?',
       proof: 'Se comprueba que 6 : 9 = 20 : 30.',
     },
     {
