@@ -12,7 +12,7 @@ const counted = (count: number, one: string, many: string) => `${formatCount(cou
 export function ContentMenu({ failedCount }: { failedCount: number }) {
   const { push } = useStack();
   const savedCount = useStudyStore(({ savedQuestionIds }) => savedQuestionIds.length);
-  const { primaryCareer, customCareerCount, customWeightingCount } = useAdmissionOverview();
+  const { primaryCareer, targetCount, customCareerCount, customWeightingCount } = useAdmissionOverview();
 
   function openWeightings() {
     const { careerOfferingId, customCareerId } = primaryCareer?.preference ?? {};
@@ -40,6 +40,12 @@ export function ContentMenu({ failedCount }: { failedCount: number }) {
         title="Ponderaciones personalizadas"
         subtitle={counted(customWeightingCount, 'configuración guardada', 'configuraciones guardadas')}
         onPress={openWeightings}
+      />
+      <MenuRow
+        icon="flag"
+        title="Preferencias de admisión"
+        subtitle={`${counted(targetCount, 'carrera objetivo', 'carreras objetivo')} y tu prioridad principal`}
+        onPress={() => push('MyTargetCareers')}
       />
       <MenuRow
         icon="bookmark"
