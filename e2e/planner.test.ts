@@ -53,7 +53,16 @@ test('without a network: from the first scores to five ordered applications with
   await see(page, '1 resultado');
   await see(page, name);
 
-  await page.reload();
+  await page.goto('/');
+  await page.getByText(`Carrera principal: ${name}.`).tap();
+  await page.getByRole('heading', { name: 'Mis carreras' }).waitFor();
+  await page.goto('/app/progreso');
+  await page.getByTestId('progress-admission-primary').getByText(name).waitFor();
+  expect([await seriousFaults(page), await smallButtons(page)]).toEqual([[], []]);
+  await press(page, 'Compartir');
+  await see(page, name);
+
+  await page.goto('/admission/careers');
   const wanted = { ENFERMER: 'Viña del Mar', MEDICINA: 'Concepción', DERECHO: 'Arica', PEDAGOG: 'Temuco' };
   for (const [name, place] of Object.entries(wanted)) {
     await page.getByLabel('Buscar por carrera').fill(`${name} ${place}`);

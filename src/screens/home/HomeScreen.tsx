@@ -4,15 +4,19 @@ import { useAppColorScheme } from '#/core/colorScheme';
 import { usePermissionPrompt } from '#/notifications/permission';
 import { palette, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
+import { latePart } from '#/ui/latePart';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { HomeHeader } from './HomeHeader';
 import { ContinueCard, QueuedPractices } from './OpenPractices';
 import { AdmissionPlanCard, DailyPlanCard } from './PlanCards';
+import { PlannerEntry } from './PlannerEntry';
 import { QuickActions } from './QuickActions';
 import { StudySummary } from './StudySummary';
 import { RecentProgress, SubjectRow } from './Subjects';
 import { useHomeDashboard } from './useHomeDashboard';
+
+const AdmissionEntry = latePart(async () => (await import('./PrimaryCareerEntry')).PrimaryCareerEntry, PlannerEntry);
 
 /** Where the student stands today, and one tap away from going on. */
 export function HomeScreen() {
@@ -34,6 +38,7 @@ const Home = memo(function Home(dashboard: ReturnType<typeof useHomeDashboard>) 
         <QueuedPractices />
         <AdmissionPlanCard />
         <QuickActions />
+        <AdmissionEntry />
         <SubjectRow subjects={subjects} />
         <RecentProgress subjects={subjects} />
         <AppText variant="caption" tone="secondary" align="center">

@@ -4,6 +4,7 @@ import { useAppColorScheme } from '#/core/colorScheme';
 import type { ProgressPeriod } from '#/study/progress/progressDashboard';
 import { palette, spacing } from '#/theme';
 import { AppHeader } from '#/ui/AppHeader';
+import { latePart } from '#/ui/latePart';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { useResponsiveLayout } from '#/ui/responsive';
 import { ScreenContainer } from '#/ui/ScreenContainer';
@@ -17,7 +18,10 @@ import { Insights } from './Insights';
 import { Metrics } from './Metrics';
 import { PeriodTabs } from './PeriodTabs';
 import { ScoreCard } from './ScoreCard';
+import { TargetsEntry } from './TargetsEntry';
 import { useProgressDashboard } from './useProgressDashboard';
+
+const AdmissionCard = latePart(async () => (await import('./PrimaryCareerCard')).PrimaryCareerCard, TargetsEntry);
 
 /** Below this width, two figures side by side would squeeze their labels. */
 const NARROW = 380;
@@ -53,6 +57,7 @@ const Progress = memo(function Progress({ period, onPeriod, dashboard, streak, i
         <ResponsiveContainer contentStyle={styles.content}>
           <PeriodTabs period={period} onChange={onPeriod} />
           <GoalCard />
+          <AdmissionCard period={period} isStacked={isStacked} />
           <ScoreCard
             period={period}
             currentEstimatedScore={dashboard.currentEstimatedScore}

@@ -1,0 +1,27 @@
+import { useAdmissionOverview } from '#/admission/engine/planner/useAdmissionOverview';
+import type { TargetCareerItem } from '#/admission/engine/targetCareers';
+import { round, withOneDecimal } from '#/core/numbers';
+import { PlannerEntry } from './PlannerEntry';
+
+/** Where the student stands on the way to the career that they want most. */
+export function PrimaryCareerEntry() {
+  const { primaryCareer } = useAdmissionOverview();
+  if (!primaryCareer) return <PlannerEntry />;
+  return (
+    <PlannerEntry
+      description={`Carrera principal: ${primaryCareer.name}.`}
+      details={[progressOf(primaryCareer), stateOf(primaryCareer)]}
+    />
+  );
+}
+
+const progressOf = ({ progressPercent, goalLabel }: TargetCareerItem) =>
+  progressPercent === null
+    ? 'Avance: pendiente de meta, ponderación o puntajes.'
+    : `Avance hacia ${goalLabel.toLowerCase()}: ${round(progressPercent)}%. No es probabilidad de admisión.`;
+
+function stateOf({ projectedScore, hasWeighting, missingScores }: TargetCareerItem) {
+  if (projectedScore !== null) return `Puntaje proyectado: ${withOneDecimal(projectedScore)}.`;
+  if (!hasWeighting) return 'Estado: ponderaciones pendientes.';
+  return `Estado: faltan puntajes (${missingScores.length || 'por completar'}).`;
+}
