@@ -117,9 +117,13 @@ export default expandBlock({
           key: 'A',
           ask: '¿Qué esperaba la profesora cuando llegó, a juzgar por su maleta?',
           right: 'Que quizás se iría pronto.',
-          wrong: ['Que quizás le darían otra casa.', 'Que quizás haría calor.', 'Que quizás viajaría cada semana.'],
-          why: 'Dejó media maleta sin desarmar por si su hermana acertaba, y la hermana creía que volvería antes del invierno.',
-          hint: 'Lee en qué tendría razón la hermana.',
+          wrong: [
+            'Que quizás le darían otra casa.',
+            'Que quizás haría mucho frío.',
+            'Que quizás viajaría cada semana.',
+          ],
+          why: 'Dejó media maleta sin desarmar por si Jacinta acertaba, y Jacinta creía que volvería antes del invierno.',
+          hint: 'Lee en qué tendría razón Jacinta.',
           proof: 'No desarma toda la maleta “por si tenías razón”, es decir, por si volvía antes del invierno.',
         },
         {
@@ -162,7 +166,7 @@ export default expandBlock({
           ask: '¿Qué transformación de la profesora revela el final de la carta?',
           right: 'Deja de estar de paso y reconoce lo que otros saben.',
           wrong: [
-            'Deja de extrañar su casa y se reconcilia con su hermana.',
+            'Deja de extrañar su casa y se reconcilia con Jacinta.',
             'Deja de seguir el reloj y descubre el valor de la calma.',
             'Deja de sentirse sola y encuentra en la isla una familia.',
           ],
@@ -216,7 +220,7 @@ export default expandBlock({
           ask: '¿Qué riesgo corre, según el texto, una cantante a la que pocos han oído?',
           right: 'Que la lista la deje cada vez más atrás.',
           wrong: [
-            'Que la lista la haga sonar hasta cansar.',
+            'Que la lista la ofrezca a quien no la disfruta.',
             'Que la lista la confunda con otra parecida.',
             'Que la lista la obligue a cambiar de estilo.',
           ],
