@@ -204,7 +204,7 @@ export default expandBlock({
       right: 'Que en P no haya cabras resistentes.',
       wrong: [
         'Que en P surjan pronto cabras resistentes.',
-        'Que en Q las cabras se contagien menos.',
+        'Que en Q resistan todas las cabras.',
         'Que en Q las cabras cambien sus genes para resistir.',
       ],
       why: 'Con poca diversidad, si una cabra es vulnerable, casi todas lo son. En Q quizá algunas ya resistan: no cambian por necesitarlo.',
