@@ -24,7 +24,7 @@ export default expandBlock({
             'Mostrar cómo los programas aprendieron a buscar sin ayuda.',
             'Mostrar cómo se preparan los astrónomos para una noche.',
           ],
-          why: 'sigue el camino de unas fotos por doce voluntarios, hasta que la coincidencia de varios señala un punto.',
+          why: 'el texto sigue el camino de unas fotos por doce voluntarios, hasta que la coincidencia de varios señala un punto.',
           hint: 'Pregúntate quiénes hacen el trabajo y cuántos son.',
         },
         {
@@ -150,7 +150,7 @@ export default expandBlock({
             'Un mes de prueba en la oficina.',
             'Una cuenta de las horas de viaje.',
           ],
-          why: 'pide anotar lo que hay que hacer en el mes, y recién entonces decidir el lugar.',
+          why: 'la columna pide anotar lo que hay que hacer en el mes, y recién entonces decidir el lugar.',
           hint: 'Busca el verbo que viene después de “Propongo”.',
         },
         {
@@ -165,7 +165,7 @@ export default expandBlock({
             '¿Y por qué no lo sometemos a votación?',
             '¿Y no sería mejor la semana completa?',
           ],
-          why: 'pone las tareas antes que los días: si un martes no hay nada que conversar, prefiere no juntarse.',
+          why: 'la columna pone las tareas antes que los días: si un martes no hay nada que conversar, prefiere no juntarse.',
           hint: 'Fíjate en qué pasaría con un martes sin nada que conversar.',
         },
       ],
@@ -186,7 +186,7 @@ export default expandBlock({
             'Cómo unos feriantes se organizaron para no ser desalojados.',
             'Cómo unos vendedores nuevos desplazaron a los antiguos.',
           ],
-          why: 'va de la frazada en el suelo a los toldos, al zinc y, por último, a los puestos numerados bajo un techo.',
+          why: 'la crónica va de la frazada en el suelo a los toldos, al zinc y, por último, a los puestos numerados bajo un techo.',
           hint: 'Sigue las palabras “empezó”, “después” y “en marzo”.',
         },
         {
@@ -198,8 +198,8 @@ export default expandBlock({
           right: 'Ella nombra algo ganado y él, algo perdido.',
           wrong: [
             'Ella nombra algo perdido y él, algo ganado.',
-            'Ella piensa en vender más y él, en retirarse.',
-            'Ella nombra a sus vecinos y él, a sus clientas.',
+            'Ella nombra algo ganado y él, algo por mejorar.',
+            'Ella nombra algo perdido y él, algo por mejorar.',
           ],
           why: 'Elena ya no pierde lechugas con la helada, mientras que a don Rufino ya nadie le sujeta el toldo.',
           hint: 'Pregúntate qué cambió para cada uno desde marzo.',
@@ -246,7 +246,7 @@ export default expandBlock({
             'Retrocede desde el edificio y cierra con la primera frazada.',
             'Alterna quejas y elogios y cierra con la opinión del cronista.',
           ],
-          why: 'ordena la historia por lo que cubría la feria, y al final las manos suben a sujetar un toldo que ya no existe.',
+          why: 'la crónica ordena la historia por lo que cubría la feria, y al final las manos buscan un toldo que ya no existe.',
           hint: 'Mira qué se nombra en cada etapa y qué hacen las manos al final.',
         },
       ],
@@ -267,7 +267,7 @@ export default expandBlock({
             'Proponer que las familias vuelvan a llamarse por teléfono.',
             'Proponer que cada cual mande lo que más le acomode.',
           ],
-          why: 'defiende los audios, muestra lo que incomodan y ofrece un trato para seguir mandándolos sin molestar.',
+          why: 'la columna defiende los audios, muestra en qué fallan y ofrece un trato que reparte lo hablado y lo escrito.',
           hint: 'Pregúntate para qué sirve el trato con la tía.',
         },
         {
@@ -278,7 +278,7 @@ export default expandBlock({
           ask: '¿Qué ventaja de los audios reconoce la columna?',
           right: 'Guardan el ánimo de quien habla.',
           wrong: ['Evitan los malos entendidos.', 'Ordenan lo que se quiere decir.', 'Llegan antes que lo escrito.'],
-          why: 'al decir que “no hay letra que se ría como ella”, destaca algo de la tía que solo se oye.',
+          why: 'la columna dice que “no hay letra que se ría como ella”: la risa de la tía solo llega si se oye.',
           hint: 'Busca la razón que sigue a “Defiendo sus audios”.',
         },
         {
@@ -306,7 +306,7 @@ export default expandBlock({
           wrong: [
             'El precio en un audio, y por escrito, cómo era el dueño.',
             'El precio y la dirección al comienzo de un audio corto.',
-            'El precio y el dueño en un audio, y por escrito, si apura.',
+            'El precio y el dueño en un audio, avisando si apura.',
           ],
           why: 'la plata va escrita, aunque el audio sea corto o parta por ella; cómo era el dueño puede ir hablado.',
           hint: 'Busca las tres cosas que, según el trato, van por escrito.',
