@@ -34,7 +34,7 @@ export default expandBlock({
           wrong: [
             'El regreso de alguien muy cansado.',
             'El corte de luz de todo un barrio.',
-            'La ronda de alguien que no duerme.',
+            'La ronda de alguien desvelado.',
           ],
           why: 'Quien avanza por el pasillo es la luz, que se retira de a poco a las ocho: está anocheciendo dentro de la casa.',
           hint: 'Busca quién es, en esos versos, la que camina.',
@@ -117,11 +117,7 @@ export default expandBlock({
           key: 'A',
           ask: '¿Qué esperaba la profesora cuando llegó, a juzgar por su maleta?',
           right: 'Que quizás se iría pronto.',
-          wrong: [
-            'Que quizás le darían otra casa.',
-            'Que quizás haría mucho frío.',
-            'Que quizás viajaría cada semana.',
-          ],
+          wrong: ['Que quizás le darían otra casa.', 'Que quizás haría frío.', 'Que quizás viajaría cada semana.'],
           why: 'Dejó media maleta sin desarmar por si Jacinta acertaba, y Jacinta creía que volvería antes del invierno.',
           hint: 'Lee en qué tendría razón Jacinta.',
           proof: 'No desarma toda la maleta “por si tenías razón”, es decir, por si volvía antes del invierno.',
@@ -221,7 +217,7 @@ export default expandBlock({
           right: 'Que la lista la deje cada vez más atrás.',
           wrong: [
             'Que la lista la ofrezca a quien no la disfruta.',
-            'Que la lista la confunda con otra parecida.',
+            'Que la lista la confunda con otra.',
             'Que la lista la obligue a cambiar de estilo.',
           ],
           why: 'Lo que no se escucha deja de mostrarse, y lo que no se muestra no se escucha: en esa vuelta, la cantante pierde terreno.',
@@ -272,7 +268,7 @@ export default expandBlock({
           wrong: [
             'A una plaza la completan los árboles que crecen con los años.',
             'A una plaza la completan las historias que guardan los vecinos.',
-            'A una plaza la completan las obras que el plano dejó pendientes.',
+            'A una plaza la completan las obras que quedaron pendientes.',
           ],
           why: 'La segunda inauguración, la que le importa al ensayo, llega cuando alguien usa la plaza para algo que el plano no traía.',
           hint: 'Pregúntate en qué consiste la segunda inauguración.',

@@ -36,7 +36,7 @@ export default expandBlock({
           wrong: [
             'Decidir cuándo prender la estufa.',
             'Decidir qué cursos salen primero.',
-            'Decidir a qué familias visitar.',
+            'Decidir a quiénes visitar.',
           ],
           why: 'El semáforo de la entrada traduce la medición en un consejo: hacer la clase en el patio o adentro.',
           hint: 'Busca qué avisa el semáforo.',
@@ -50,7 +50,7 @@ export default expandBlock({
           right: 'Toma por humo algo que no lo es.',
           wrong: [
             'Deja de medir cuando baja la neblina.',
-            'Entrega sus datos al día siguiente.',
+            'Entrega tarde sus datos.',
             'Pierde el humo que llega de lejos.',
           ],
           why: 'Cuenta todo lo que cruza el rayo de luz: si hay neblina, suma las gotas y marca más humo del que hay.',
@@ -255,7 +255,7 @@ export default expandBlock({
           right: 'Reparar una silla no debería depender de un solo servicio.',
           wrong: [
             'Reparar una silla no debería depender de piezas importadas.',
-            'Reparar una silla no debería depender de la plata que se tenga.',
+            'Reparar una silla no debería depender de la plata.',
             'Reparar una silla no debería depender de lo hábil que uno sea.',
           ],
           why: 'La pieza llegó pronto y el dinero no aparece: lo que la dejó tres semanas en la ventana fue una clave que maneja un solo servicio.',
