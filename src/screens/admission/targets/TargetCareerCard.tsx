@@ -146,7 +146,7 @@ function Standing({ row, hasProfile }: { row: TargetRow; hasProfile: boolean }) 
         <Score label="PUNTAJE ACTUAL" value={projectedScore === null ? '—' : withOneDecimal(projectedScore)} isMain />
         <Score label={goalLabel.toUpperCase()} value={goalScore === null ? 'No definida' : withOneDecimal(goalScore)} />
       </View>
-      {goalScore === null ? (
+      {goalScore === null && projectedScore !== null ? (
         <AppText variant="caption" tone="secondary">
           Simula tus puntajes y guarda una meta para ver cuánto te falta.
         </AppText>
