@@ -3,7 +3,14 @@ import type { MainTabParamList, RootStackParamList } from '#/routes/routeParams'
 import { HomeScreen } from '#/screens/home/HomeScreen';
 import { lazyScreen } from './lazyScreen';
 
-export const AuthNavigator = lazyScreen(async () => (await import('#/screens/account/AuthNavigator')).AuthNavigator);
+export const AuthNavigator = lazyScreen(async () => {
+  // Where students change, all that is theirs has to be at hand: an account takes over what a guest has kept.
+  const [{ AuthNavigator: navigator }] = await Promise.all([
+    import('#/screens/account/AuthNavigator'),
+    import('#/admission/engine/sharePhrases'),
+  ]);
+  return navigator;
+});
 
 const QuestionListScreen = lazyScreen(
   async () => (await import('#/screens/library/QuestionListScreen')).QuestionListScreen,
