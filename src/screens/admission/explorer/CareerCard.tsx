@@ -54,7 +54,9 @@ export const CareerCard = memo(function CareerCard({
 }: CareerCardProps) {
   useAppColorScheme();
   const styles = stylesFor(scale);
-  const places = new Set([item.campusName, item.city, item.regionName].filter(Boolean));
+  const places = [...new Set([item.campusName, item.city, item.regionName].filter(Boolean))];
+  /** Some careers read the same in everything but their code, which is also what an application asks for. */
+  const code = item.code ? [`Código ${item.code}`] : [];
   const badge = catalogueBadge(item);
   const { isTarget } = item;
   return (
@@ -82,7 +84,7 @@ export const CareerCard = memo(function CareerCard({
           {item.universityName}
         </Text>
         <Text numberOfLines={1} style={styles.small}>
-          {places.size > 0 ? [...places].join(' · ') : 'Sede por informar'}
+          {[...code, ...(places.length > 0 ? places : ['Sede por informar'])].join(' · ')}
         </Text>
       </View>
       <View style={styles.row}>
