@@ -91,7 +91,7 @@ test('without a network: from the first scores to five ordered applications with
   await press(page, 'Hacer carrera principal');
   await button(page, `Más opciones para ${last}`).tap({ trial: true }); // Can be touched again once it is saved.
   await page.reload();
-  await see(page, '5 de 20 carreras');
+  await see(page, 'Prioridad 5'); // The list draws its last rows a moment later.
   expect(await applications()).toEqual([last, first, second, third, fourth]);
 
   await press(page, 'Ver detalle');
