@@ -269,10 +269,13 @@ function checkSearches(blocks: readonly QuestionBlock[]) {
   });
 }
 
+/** The words and letters alone, so that "log₂(x − 5) = 4" reads like "log₃(x + 4) = 2". */
 const bare = (text: string) =>
   text
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f\d.,]/g, '')
+    .normalize('NFKD')
+    .replace(/[^\p{L}\s]/gu, '')
+    .replace(/\s+/g, ' ')
+    .trim()
     .toLowerCase();
 
 /** Questions to read side by side: the same prompt but for its numbers, or the same two keywords. */
