@@ -10,11 +10,11 @@ import { queryClient } from './AppProviders';
 jest.mock('#/platform/launchLink', () => ({ launchLink: jest.fn(() => null) }));
 
 const flow = useAppFlowStore.getState();
-const aMoment = () => act(() => new Promise((done) => setTimeout(done, 20)));
+const settle = () => act(() => new Promise((done) => setTimeout(done, 20)));
 const open = async (link: string | null) => {
   jest.mocked(launchLink).mockReturnValue(link);
   await render(<App />);
-  await aMoment();
+  await settle();
 };
 const shown = () => {
   const state = navigationRef.getRootState();
@@ -45,7 +45,7 @@ test('a link waits until a newcomer has been let in', async () => {
   await open('https://www.quillora.cl/exam/setup');
   expect(navigationRef.getRootState()?.routeNames).not.toContain('Main');
   await act(() => flow.continueAsGuest());
-  await aMoment();
+  await settle();
   expect(shown()).toEqual({ name: 'ExamSetup' });
   expect(useAppFlowStore.getState().pendingPath).toBeNull();
 });

@@ -48,7 +48,7 @@ function openApp({ version = 2, migrate, personal }: Partial<Options> = {}) {
 
 const save = (state: unknown, version = 2) => stored.set(KEY, JSON.stringify({ state, version }));
 const saved = (key = KEY, from: ReadonlyMap<string, string> = stored) => JSON.parse(from.get(key) ?? 'null');
-const aMoment = (milliseconds = 0) => jest.advanceTimersByTimeAsync(milliseconds);
+const elapse = (milliseconds = 0) => jest.advanceTimersByTimeAsync(milliseconds);
 
 beforeEach(() => {
   switchOff(new Map());
@@ -62,7 +62,7 @@ test('a restart finds what was recorded, without what lives only in the process'
   await store.whenLoaded();
   store.getState().add('uno');
   store.setState({ open: true });
-  await aMoment();
+  await elapse();
   expect(saved()).toEqual({ state: { notes: ['uno'], size: 1 }, version: 2 });
 
   const { store: next } = openApp();
@@ -77,7 +77,7 @@ test('a change made before the saved state has come stands on top of it', async 
   expect(store.getState().notes).toEqual(['nuevo']);
   expect(store.hasLoaded()).toBe(false);
   await store.whenLoaded();
-  await aMoment();
+  await elapse();
   expect(store.getState()).toMatchObject({ notes: ['viejo', 'nuevo'], size: 7 });
   expect(saved().state.notes).toEqual(['viejo', 'nuevo']);
 });
@@ -90,7 +90,7 @@ test('a failed read lets the app start, writes nothing over what is saved and is
   expect(store.wasRead()).toBe(false);
   store.getState().add('nuevo');
   expect(saved().state.notes).toEqual(['viejo']);
-  await aMoment(6_000);
+  await elapse(6_000);
   expect(store.wasRead()).toBe(true);
   expect(saved().state.notes).toEqual(['viejo', 'nuevo']);
 });
@@ -98,7 +98,7 @@ test('a failed read lets the app start, writes nothing over what is saved and is
 test('a storage that never answers lets the app start', async () => {
   const { store, storage } = openApp();
   jest.spyOn(storage, 'getItem').mockReturnValue(new Promise(() => undefined));
-  await aMoment(10_000);
+  await elapse(10_000);
   expect([store.hasLoaded(), store.wasRead()]).toEqual([true, false]);
 });
 
@@ -113,7 +113,7 @@ test.each([
   await store.whenLoaded();
   expect(store.getState()).toMatchObject(expected);
   store.getState().add('nuevo');
-  await aMoment();
+  await elapse();
   expect(stored.get(`${KEY}:unreadable`)).toBe(text);
   expect(saved().state.notes).toEqual([...expected.notes, 'nuevo']);
 });
@@ -131,11 +131,11 @@ test('a write begins at once, and what changes meanwhile shares the next one', a
   );
   for (const note of ['a', 'b', 'c']) {
     store.getState().add(note);
-    await aMoment();
+    await elapse();
   }
   expect(write).toHaveBeenCalledTimes(1);
   finish(false);
-  await aMoment();
+  await elapse();
   expect(write).toHaveBeenCalledTimes(2);
   expect(saved().state.notes).toEqual(['a', 'b', 'c']);
 });
@@ -145,14 +145,14 @@ test('a storage that refuses is tried again and again, and told of once', async 
   await store.whenLoaded();
   const write = jest.spyOn(storage, 'multiReplace').mockRejectedValue(new Error('lleno'));
   store.getState().add('a');
-  await aMoment();
+  await elapse();
   expect(mockAlert).not.toHaveBeenCalled();
-  await aMoment(60_000);
+  await elapse(60_000);
   expect(mockAlert.mock.calls).toEqual([
     ['No podemos guardar tu avance', expect.stringContaining('No cierres la app')],
   ]);
   write.mockRestore();
-  await aMoment(5_000);
+  await elapse(5_000);
   expect(saved().state.notes).toEqual(['a']);
 });
 
@@ -163,15 +163,15 @@ test('ticks wait for their write, an answer takes them along, nothing changed wr
   store.getState().add('');
   store.setState({ size: 1 });
   expect(store.getState()).toBe(before);
-  await aMoment();
+  await elapse();
   store.getState().tick();
-  await aMoment();
+  await elapse();
   expect(saved()).toBeNull();
   store.getState().add('a');
-  await aMoment();
+  await elapse();
   expect(saved().state).toEqual({ notes: ['a'], size: 2 });
   store.getState().tick();
-  await aMoment(5_000);
+  await elapse(5_000);
   expect(saved().state.size).toBe(3);
 });
 
@@ -183,7 +183,7 @@ test('what one action changes in two stores is saved whole or not at all, though
   for (const note of ['a', 'b', 'c']) {
     store.getState().add(note);
     other.getState().add(note);
-    await aMoment(4_000);
+    await elapse(4_000);
   }
   expect(saved().state.notes).toEqual(['a', 'b', 'c']);
   for (const moment of moments) expect(saved(KEY, moment)).toEqual(saved('quillora-other-v1', moment));
@@ -191,12 +191,12 @@ test('what one action changes in two stores is saved whole or not at all, though
 
 test('tabs that write in the same instant lose nothing, and show the same in the end', async () => {
   const tabs = ['a', 'b', 'c'].map((name) => ({ name, ...openApp() }));
-  await aMoment();
+  await elapse();
   for (let round = 1; round <= 3; round += 1) {
     for (const { name, store } of tabs) store.getState().add(`${name}${round}`);
-    await aMoment(round === 2 ? 0 : 50);
+    await elapse(round === 2 ? 0 : 50);
   }
-  await aMoment(50);
+  await elapse(50);
   const { notes } = saved().state;
   expect([...notes].sort()).toEqual(['a1', 'a2', 'a3', 'b1', 'b2', 'b3', 'c1', 'c2', 'c3']);
   for (const { store } of tabs) expect(store.getState().notes).toEqual(notes);
@@ -209,13 +209,13 @@ test('only what was done here is news', async () => {
   const news: string[][] = [];
   store.onChange(({ notes }, before) => news.push(notes.slice(before.notes.length)));
   store.getState().add('primero');
-  await aMoment(50);
+  await elapse(50);
   elsewhere.getState().add('de otra pestaña');
-  await aMoment(50);
+  await elapse(50);
   store.takeIn(({ notes }) => ({ notes: [...notes, 'de la nube'] }));
   store.getState().add('último');
   store.getState().add('');
-  await aMoment(50);
+  await elapse(50);
   expect(news).toEqual([['primero'], ['último']]);
   expect(saved().state.notes).toEqual(['viejo', 'primero', 'de otra pestaña', 'de la nube', 'último']);
 });
@@ -232,7 +232,7 @@ test('what a later version has saved stays, with its version', async () => {
   const { store } = openApp();
   await store.whenLoaded();
   store.getState().add('b');
-  await aMoment();
+  await elapse();
   expect(saved()).toEqual({ state: { notes: ['a', 'b'], size: 1, colours: { a: 'azul' } }, version: 3 });
 });
 
@@ -244,7 +244,7 @@ test('what only a later version can read is left alone, and what is done here wa
     const { store } = openApp();
     await store.whenLoaded();
     store.getState().add(note);
-    await aMoment();
+    await elapse();
   }
   expect(stored.get(KEY)).toBe(before);
   expect(saved(`${KEY}::v2`).state.notes).toEqual(['b', 'c']);
@@ -258,7 +258,7 @@ test('what only a later version can read is left alone, and what is done here wa
   save({ notes: ['a'], size: 1 }, 3);
   const takeOver = (own: Notes, others: Notes) => ({ notes: [...own.notes, ...others.notes] });
   const { store } = openApp({ version: 3, personal: { takeOver } });
-  await aMoment(50);
+  await elapse(50);
   expect(store.getState().notes).toEqual(['a', 'b', 'c']);
   expect([saved().state.notes, saved(`${KEY}::v2`)]).toEqual([['a', 'b', 'c'], null]);
 });

@@ -1,5 +1,5 @@
 import { create, type StoreApi, type UseBoundStore } from 'zustand';
-import { aMoment, DEVICE_PATIENCE_MS } from './aMoment';
+import { DEVICE_PATIENCE_MS, deferred } from './deferred';
 import { readSaved, readWaiting, type SavedForm, type SavedText } from './savedState';
 import { joinSaving, saveNow, saveWithin } from './saving';
 
@@ -76,8 +76,8 @@ export function persistedStore<State extends object>(
     else saveWithin(LATER_MS);
   }
 
-  const loading = aMoment(DEVICE_PATIENCE_MS);
-  const reading = aMoment();
+  const loading = deferred(DEVICE_PATIENCE_MS);
+  const reading = deferred();
 
   const fieldsOf = (state: State, names: readonly (keyof State)[] = []) =>
     Object.fromEntries(names.map((name) => [name, state[name]])) as Partial<State>;
@@ -95,7 +95,7 @@ export function persistedStore<State extends object>(
     for (const apply of unsaved) next = { ...next, ...apply(next) };
     put(next, true);
     saved = text;
-    reading.hasCome();
+    reading.settle();
   }
 
   function textOf(state: State, version: number) {
@@ -116,7 +116,7 @@ export function persistedStore<State extends object>(
         show(stateOf(state), text);
       };
     },
-    hasTried: loading.hasCome,
+    endLoading: loading.settle,
     forget: () => {
       saved = undefined;
     },
@@ -125,13 +125,13 @@ export function persistedStore<State extends object>(
       const { key, text: before, version } = saved as SavedText;
       const after = textOf(store.getState(), version);
       const included = unsaved.length;
-      const isSaved = () => {
+      const markSaved = () => {
         saved = { key, text: after, version };
         unsaved = unsaved.slice(included);
         waiting = [];
       };
       const taken = waiting.map((earlier) => ({ key: earlier.key, before: earlier.text, after: null }));
-      return { replacements: [{ key, before, after }, ...taken], isSaved };
+      return { replacements: [{ key, before, after }, ...taken], markSaved };
     },
     handOver: async (key, takesOver) => {
       const { state: found, ...text } = await readSaved({ ...form, key });
@@ -166,9 +166,9 @@ export function persistedStore<State extends object>(
         listeners.delete(listener);
       };
     },
-    whenLoaded: loading.when,
-    hasLoaded: loading.isPast,
-    whenRead: reading.when,
-    wasRead: reading.isPast,
+    whenLoaded: loading.whenSettled,
+    hasLoaded: loading.isSettled,
+    whenRead: reading.whenSettled,
+    wasRead: reading.isSettled,
   });
 }

@@ -6,7 +6,7 @@ export const readUntilSchema = z.record(z.string(), z.string());
 export type ReadUntil = z.infer<typeof readUntilSchema>;
 
 /** The very same when nothing has changed. */
-export function further(readUntil: ReadUntil, news: ReadUntil, ...lists: string[]): ReadUntil {
+export function advance(readUntil: ReadUntil, news: ReadUntil, ...lists: string[]): ReadUntil {
   const own = Object.entries(news).filter(([name]) => lists.some((list) => name.split(':')[0] === list));
   return replaceEqualDeep(readUntil, { ...readUntil, ...Object.fromEntries(own) });
 }

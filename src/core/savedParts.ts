@@ -7,7 +7,7 @@ import { knownStudent, type Student, studentAtDevice } from './storedStudent';
 export interface Writing {
   replacements: Replacement[];
   /** Called once the device has it. */
-  isSaved: () => void;
+  markSaved: () => void;
 }
 
 /** A store's part in what is read and saved together. */
@@ -20,7 +20,7 @@ export interface Part {
   /** What comes back shows what was read. */
   read(key: string): Promise<() => void>;
   /** Reading has ended, well or not. */
-  hasTried(): void;
+  endLoading(): void;
   /** What has been read is out of date. */
   forget(): void;
   hasUnsaved(): boolean;
@@ -38,7 +38,7 @@ export const keyFor = ({ key, isPersonal }: Part, student: Student | null) =>
   isPersonal && student ? `${key}:${student.userId}` : key;
 
 /** What goes along with the next write, whichever stores it is for. */
-export const companions: (() => Writing)[] = [];
+export const writeHooks: (() => Writing)[] = [];
 
 export const writtenElsewhere = new Set<string>();
 
@@ -61,19 +61,19 @@ export async function readAll() {
         const show = await part.read(keyFor(part, student));
         show();
       } finally {
-        part.hasTried();
+        part.endLoading();
       }
     });
   for (const reading of await Promise.allSettled(readings)) if (reading.status === 'rejected') throw reading.reason;
 }
 
 export async function writeTogether(replacements: readonly Replacement[]): Promise<boolean> {
-  const alongside = companions.map((companion) => companion());
+  const alongside = writeHooks.map((hook) => hook());
   const isDone = await appStorage.multiReplace([
     ...replacements,
-    ...alongside.flatMap((companion) => companion.replacements),
+    ...alongside.flatMap((writing) => writing.replacements),
   ]);
-  if (isDone) for (const { isSaved } of alongside) isSaved();
+  if (isDone) for (const { markSaved } of alongside) markSaved();
   return isDone;
 }
 
@@ -88,7 +88,7 @@ export async function saveAll(): Promise<boolean> {
   if (!unsaved.every((part) => part.isRead())) return false;
   const writes = unsaved.map((part) => part.write());
   if (await writeTogether(writes.flatMap(({ replacements }) => replacements))) {
-    for (const { isSaved } of writes) isSaved();
+    for (const { markSaved } of writes) markSaved();
     return true;
   }
   for (const part of unsaved) part.forget();

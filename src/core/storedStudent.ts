@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { appStorage } from '#/platform/appStorage';
-import { aMoment, DEVICE_PATIENCE_MS } from './aMoment';
+import { DEVICE_PATIENCE_MS, deferred } from './deferred';
 import { finishWipe } from './lastWipe';
 import { storageKeys } from './storageKeys';
 
@@ -21,7 +21,7 @@ interface StoredStudent {
 
 let known: StoredStudent | undefined;
 let reading: Promise<StoredStudent> | undefined;
-const firstReading = aMoment(DEVICE_PATIENCE_MS);
+const firstReading = deferred(DEVICE_PATIENCE_MS);
 const listeners = new Set<(student: Student | null) => void>();
 
 /** Who is at the device: an account, or the guest. Known once `whenStudentIsKnown` has settled. */
@@ -30,7 +30,7 @@ export const studentAtDevice = () => known?.student ?? null;
 /** Settles also when the device doesn't answer: a student who is found later is told of. */
 export function whenStudentIsKnown() {
   knownStudent().catch(() => undefined); // Whoever reads the stores asks again.
-  return firstReading.when();
+  return firstReading.whenSettled();
 }
 
 export async function knownStudent(): Promise<StoredStudent> {
@@ -38,13 +38,13 @@ export async function knownStudent(): Promise<StoredStudent> {
   reading ??= readFirst();
   try {
     const found = await reading;
-    const isLate = firstReading.isPast() && !known;
+    const isLate = firstReading.isSettled() && !known;
     known ??= found;
     if (isLate) tellOfStudent();
     return known;
   } finally {
     reading = undefined;
-    firstReading.hasCome();
+    firstReading.settle();
   }
 }
 

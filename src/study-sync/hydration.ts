@@ -1,6 +1,6 @@
 import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { newerOfEach } from '#/core/joining';
-import { further, type ReadUntil } from '#/core/readUntil';
+import { advance, type ReadUntil } from '#/core/readUntil';
 import { whenSaved } from '#/core/saving';
 import { afterPaint } from '#/platform/afterPaint';
 import { earliestOfEach, useMotivationStore } from '#/study/achievements/motivationStore';
@@ -143,11 +143,11 @@ function takeIn({ readUntil, progress, ...news }: Awaited<ReturnType<typeof read
       streakProtectedDates: progress?.streakProtectedDates ?? [],
     }),
     savedQuestionIds: withBookmarks(state.savedQuestionIds, news.savedBefore, news.bookmarks),
-    readUntil: further(state.readUntil, readUntil, 'answers', 'bookmarks', 'questionMastery'),
+    readUntil: advance(state.readUntil, readUntil, 'answers', 'bookmarks', 'questionMastery'),
   }));
   usePracticeSessionStore.takeIn((state) => ({
     sessions: newerOfEach(state.sessions, mapOf(news.practiceSessions, byId), ({ updatedAt }) => updatedAt),
-    readUntil: further(state.readUntil, readUntil, 'practiceSessions'),
+    readUntil: advance(state.readUntil, readUntil, 'practiceSessions'),
   }));
   useExamSessionStore.takeIn((state) => ({
     sessions: newerOfEach(state.sessions, mapOf(news.examSessions, byId), ({ updatedAt }) => updatedAt),
@@ -156,18 +156,18 @@ function takeIn({ readUntil, progress, ...news }: Awaited<ReturnType<typeof read
       mapOf(news.examResults, (result) => [result.examSessionId, result]),
       ({ calculatedAt }) => calculatedAt,
     ),
-    readUntil: further(state.readUntil, readUntil, 'examSessions', 'examResults'),
+    readUntil: advance(state.readUntil, readUntil, 'examSessions', 'examResults'),
   }));
   useMotivationStore.takeIn((state) => ({
     unlockedAchievements: earliestOfEach(
       state.unlockedAchievements,
       mapOf(news.achievements, ({ achievementId, unlockedAt }) => [achievementId, unlockedAt]),
     ),
-    readUntil: further(state.readUntil, readUntil, 'achievements'),
+    readUntil: advance(state.readUntil, readUntil, 'achievements'),
   }));
   useNotificationStore.takeIn((state) => ({
     items: joinedItems(state.items, news.notifications),
-    readUntil: further(state.readUntil, readUntil, 'notifications'),
+    readUntil: advance(state.readUntil, readUntil, 'notifications'),
   }));
 }
 

@@ -1,4 +1,4 @@
-import { remembered } from '#/core/remembered';
+import { memoize } from '#/core/memoize';
 import { setAside } from '#/core/savedState';
 import { appStorage } from '#/platform/appStorage';
 import { withLock } from '#/platform/lock';
@@ -35,7 +35,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
   private readonly cloud: FirebaseVersionedEntityRepository<Value>;
   /** Understanding a long history takes longer than reading its text. */
   private known: { text: string | null; document?: VersionedStoreDocument<Value> } = { text: null };
-  private readonly readable = remembered(({ value, version, updatedAt }: VersionedRecord<Value>) => {
+  private readonly readable = memoize(({ value, version, updatedAt }: VersionedRecord<Value>) => {
     const valid = this.kind.schema.safeParse(value);
     return valid.success && version >= 1 ? [{ value: valid.data, version, updatedAt }] : [];
   });

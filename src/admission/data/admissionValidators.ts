@@ -1,6 +1,6 @@
 import { clock } from '#/core/clock';
-import { fold } from '#/core/fold';
 import { round } from '#/core/numbers';
+import { withoutAccents } from '#/core/withoutAccents';
 import {
   ADMISSION_SCORE_MAX,
   ADMISSION_SCORE_MIN,
@@ -92,5 +92,5 @@ function electivesFollowTheirRule({ electiveRule, science, history }: CareerWeig
 }
 
 /** The form in which names are compared and searched: without accents, capitals or spaces to spare. */
-export const normalizeAdmissionName = (name: string) => fold(name).replace(/\s+/g, ' ').trim();
+export const normalizeAdmissionName = (name: string) => withoutAccents(name).replace(/\s+/g, ' ').trim();
 export const normalizeAdmissionText = normalizeAdmissionName;

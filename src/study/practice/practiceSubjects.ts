@@ -1,7 +1,7 @@
-import { fold } from '#/core/fold';
+import { memoize } from '#/core/memoize';
 import { percentage } from '#/core/numbers';
-import { remembered } from '#/core/remembered';
 import { type SubjectId, subjectById, subjects } from '#/core/subjects';
+import { withoutAccents } from '#/core/withoutAccents';
 import type { Question } from '../questions/questionSchema';
 import { type AnswerRecord, lastRecordedAnswers } from '../record/answers';
 
@@ -69,7 +69,7 @@ function levelFromAccuracy(correct: number, answered: number): PracticeSubject['
   return accuracy >= 50 ? 'Intermedio' : 'Básico';
 }
 
-const searched = ({ search }: PracticeView) => fold(search).trim();
+const searched = ({ search }: PracticeView) => withoutAccents(search).trim();
 
 function passes(
   view: PracticeView,
@@ -89,7 +89,7 @@ function passes(
 }
 
 /** Folding the whole bank takes longer than a keystroke may. */
-const searchedText = remembered(({ subjectId, topic, prompt }: Question) => {
+const searchedText = memoize(({ subjectId, topic, prompt }: Question) => {
   const { name, shortName } = subjectById(subjectId);
-  return fold([name, shortName, topic, prompt].join('\0'));
+  return withoutAccents([name, shortName, topic, prompt].join('\0'));
 });

@@ -1,5 +1,5 @@
-import { fold } from '#/core/fold';
-import { remembered } from '#/core/remembered';
+import { memoize } from '#/core/memoize';
+import { withoutAccents } from '#/core/withoutAccents';
 import type { Question, QuestionDifficulty, QuestionStatus } from './questionSchema';
 
 export interface QuestionFilters {
@@ -22,8 +22,8 @@ export interface QuestionFilters {
 }
 
 /** Folding the whole bank takes longer than a keystroke may. */
-const searchedText = remembered(({ prompt, topic, subtopic, competency, skill, tags }: Question) =>
-  fold([prompt, topic, subtopic, competency, skill, ...tags].join('\0')),
+const searchedText = memoize(({ prompt, topic, subtopic, competency, skill, tags }: Question) =>
+  withoutAccents([prompt, topic, subtopic, competency, skill, ...tags].join('\0')),
 );
 
 /** One test for a whole list; only what is asked for is looked at. */
@@ -31,7 +31,7 @@ export function questionFilter(filters: QuestionFilters = {}): (question: Questi
   const { topic, subtopic, passageId, difficulties, statuses, tags } = filters;
   const subject = filters.subject || filters.subjectId;
   const ids = filters.ids && new Set(filters.ids);
-  const search = filters.search && fold(filters.search);
+  const search = filters.search && withoutAccents(filters.search);
   const rules = [
     subject && ((question: Question) => question.subject === subject),
     ids && ((question: Question) => ids.has(question.id)),

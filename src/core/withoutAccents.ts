@@ -9,4 +9,4 @@ function plainSign(sign: string) {
   return plain;
 }
 /** As texts are compared in a search: accents and case aside. */
-export const fold = (text: string) => text.replace(/[\u00c0-\uffff]/g, plainSign).toLowerCase();
+export const withoutAccents = (text: string) => text.replace(/[\u00c0-\uffff]/g, plainSign).toLowerCase();
