@@ -5,14 +5,14 @@ import { isFirebaseConfigured } from '#/account/firebaseConfig';
 import { startupPerformance } from '#/core/startupPerformance';
 import { telemetryService } from '#/core/telemetryService';
 import { whenIdle } from '#/platform/whenIdle';
-import { followStores } from '#/study-sync/outbox';
+import { followStores, followStoresWithoutCloud } from '#/study-sync/outbox';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 
 const FLUSH_EVERY_MS = 30_000;
 
 /** Keeps device and cloud in step for as long as the app lives. Students never wait for it and never hear of it. */
 export function AppBootstrap() {
-  useEffect(() => (isFirebaseConfigured() ? followStores() : undefined), []);
+  useEffect(() => (isFirebaseConfigured() ? followStores() : followStoresWithoutCloud()), []);
   useEffect(() => {
     const endings: (() => void)[] = [];
     const cancel = whenIdle(async () => {

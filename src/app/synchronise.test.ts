@@ -31,7 +31,7 @@ const pass = (milliseconds: number) => jest.advanceTimersByTimeAsync(millisecond
 const world = globalThis as { testDevice?: unknown };
 
 /** The app on a device of its own, or anew on one where it ended in the middle of whatever it did. */
-function start(device?: unknown, fails = () => false) {
+function start(device?: unknown, fails = () => false, hasAccounts = true) {
   world.testDevice = device;
   jest.resetModules();
   const { stored, switchOff, appStorage } = require('#/platform/memoryStorage') as typeof Storage;
@@ -50,9 +50,10 @@ function start(device?: unknown, fails = () => false) {
   const { usePracticeSessionStore } = require('#/study/practice/practiceSessionStore') as typeof Practices;
   const { useExamSessionStore } = require('#/study/exams/examSessionStore') as typeof Exams;
   const { useMotivationStore } = require('#/study/achievements/motivationStore') as typeof Motivation;
-  const { followStores } = require('#/study-sync/outbox') as typeof Outbox;
+  const { followStores, followStoresWithoutCloud } = require('#/study-sync/outbox') as typeof Outbox;
   const { synchronise } = require('./synchronise') as typeof Synchronise;
-  followStores();
+  if (hasAccounts) followStores();
+  else followStoresWithoutCloud();
 
   const who = () => studentAtDevice()?.userId ?? 'guest';
   const comeBack = async () => {
@@ -114,6 +115,28 @@ test('what was studied before there were accounts reaches the cloud, and a retur
   );
   expect(app.study()).toBe(before.study);
   expect([...app.stored].filter(([key, text]) => stored.get(key) !== text)).toEqual([]);
+});
+
+test('what an account does in a release without accounts reaches the cloud with the next one that has them', async () => {
+  mockCloud = memoryCloud();
+  const phone = start();
+  phone.study().recordAnswer(anAnswer({ questionId: 'before' }));
+  await Promise.all([phone.enter('ana'), pass(60_000)]);
+
+  const cutOff = start(phone.device, undefined, false);
+  await pass(100);
+  cutOff.study().recordAnswer(anAnswer({ questionId: 'meanwhile', answeredAt: '2026-06-02T12:00:00.000Z' }));
+  const { id } = cutOff.practice().createSession({ subjectId: 'm1', questionIds: ['meanwhile'] });
+  await pass(10_000);
+  expect([...mockCloud.documents.keys()].join()).not.toContain('meanwhile');
+
+  const back = start(cutOff.device);
+  await pass(100);
+  await Promise.all([back.comeBack(), pass(60_000)]);
+  const inCloud = [...mockCloud.documents.keys()].join();
+  expect(inCloud).toContain('meanwhile');
+  expect(inCloud).toContain(id);
+  expect(back.study().answers.map(({ questionId }) => questionId)).toEqual(['before', 'meanwhile']);
 });
 
 test('what is bookmarked while the cloud is being read stays', async () => {

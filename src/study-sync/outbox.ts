@@ -1,3 +1,5 @@
+import type { PersistedStore } from '#/core/persistedStore';
+import type { ReadUntil } from '#/core/readUntil';
 import { parts, writeHooks } from '#/core/savedParts';
 import { studentAtDevice, whenStudentIsKnown } from '#/core/student';
 import { telemetryService } from '#/core/telemetryService';
@@ -106,6 +108,25 @@ export function followStores() {
   queueEarlyChanges().catch((error) => telemetryService.recordError(error)); // They go along with the next write.
   return () => {
     writeHooks.splice(writeHooks.indexOf(entriesForQueue), 1);
+    for (const end of endings) end();
+  };
+}
+
+/**
+ * In a release without accounts nothing is queued. What an account does there still reaches the cloud, once a release
+ * with accounts is back: it reads each list without marks whole and sends what the cloud lacks.
+ */
+export function followStoresWithoutCloud() {
+  const follow = <State extends { readUntil: ReadUntil }>({ onChange, takeIn }: PersistedStore<State>) =>
+    onChange(() => takeIn((state) => (Object.keys(state.readUntil).length > 0 ? { ...state, readUntil: {} } : state)));
+  const endings = [
+    follow(useStudyStore),
+    follow(usePracticeSessionStore),
+    follow(useExamSessionStore),
+    follow(useMotivationStore),
+    follow(useNotificationStore),
+  ];
+  return () => {
     for (const end of endings) end();
   };
 }
