@@ -9,11 +9,11 @@ import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { normalizeAdmissionName } from '../src/admission/data/admissionValidators';
-import { admissionDatasetMigrationService } from '../src/admission/data/datasetMigration';
 import { type CareerTable, expandCatalogue, slug } from '../src/admission/data/expandCatalogue';
 import { ADMISSION_REGIONS } from '../src/admission/data/regions';
 import { careerTable as earlierTable } from '../src/content/admission/careerTable';
 import { byText } from '../src/core/order';
+import { admissionDatasetMigrationService } from './datasetMigration';
 
 /** The day on which the list was taken over. */
 const TAKEN_OVER_AT = '2026-12-23T00:00:00.000Z';

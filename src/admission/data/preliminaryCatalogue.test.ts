@@ -1,5 +1,3 @@
-import { datasetValidationService } from './datasetValidation';
-import { SOME_TIME } from './fixtures';
 import { admissionDataset, admissionRegionSummary, preliminaryCareers } from './preliminaryCatalogue';
 
 const { universities, campuses } = admissionDataset;
@@ -20,15 +18,6 @@ describe('the built-in careers', () => {
       specialTest: countWhere(({ weights }) => (weights?.specialTest ?? 0) > 0),
       withoutCity: countWhere(({ city }) => city === 'Sede por informar'),
     }).toEqual({ either: 1406, science: 544, history: 200, mathM2: 498, specialTest: 10, withoutCity: 117 });
-  });
-
-  test('pass every check of a catalogue', () => {
-    const hash = admissionDataset.metadata.checksum ?? '';
-    const report = datasetValidationService.report(admissionDataset, { importedAt: SOME_TIME, hash });
-    expect(datasetValidationService.formatConsoleReport(report).split('\n').slice(4)).toEqual([
-      'Universidades: 47 · Carreras: 2150',
-      'Resultado: 0 error(es), 0 advertencia(s), 0 informativo(s).',
-    ]);
   });
 
   test("have the ids that students' records point at", () => {

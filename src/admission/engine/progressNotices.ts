@@ -1,10 +1,8 @@
 import { clock } from '#/core/clock';
 import { withOneDecimal } from '#/core/numbers';
-import { type NotificationItem, useNotificationStore } from '#/study/inbox/notificationStore';
-import type { UserAcademicProfile } from '../data/studentSchemas';
+import type { NotificationItem } from '#/study/inbox/notificationStore';
 import { pointsBetween } from './careerWeighting';
-import { readTargets } from './readTargets';
-import { buildTargetCareerItems, type TargetCareerItem } from './targetCareers';
+import type { TargetCareerItem } from './targetCareers';
 
 /** Points below a goal that still count as near it. */
 const nearnessOf = (goal: number) => Math.max(10, goal * 0.02);
@@ -43,20 +41,3 @@ export const admissionProgressNotifications = (
       body: `Te faltan ${withOneDecimal(gap)} puntos ponderados para tu referencia. Es una meta de estudio, no una probabilidad de admisión.`,
     };
   });
-
-interface RefreshOptions {
-  now?: string;
-  receive?: (notice: NotificationItem) => void;
-}
-
-/** Puts into the inbox what the student's scores now say of her goals. */
-export async function refreshAdmissionProgressNotifications(
-  profile: UserAcademicProfile | null,
-  { now, receive = useNotificationStore.getState().receive }: RefreshOptions = {},
-): Promise<NotificationItem[]> {
-  if (!profile) return [];
-  const items = buildTargetCareerItems({ ...(await readTargets()), projections: [], profile });
-  const notices = admissionProgressNotifications(items, now);
-  for (const notice of notices) receive(notice);
-  return notices;
-}

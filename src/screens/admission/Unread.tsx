@@ -1,4 +1,4 @@
-import type { RecordSource } from '#/admission/engine/planner/useRecords';
+import type { RecordSource } from '#/admission/planner/useRecords';
 import { ErrorState } from '#/ui/states/ErrorState';
 import { Waiting } from '#/ui/states/Waiting';
 

@@ -1,5 +1,5 @@
-import { useAdmissionOverview } from '#/admission/engine/planner/useAdmissionOverview';
 import type { TargetCareerItem } from '#/admission/engine/targetCareers';
+import { useAdmissionOverview } from '#/admission/planner/useAdmissionOverview';
 import { round, withOneDecimal } from '#/core/numbers';
 import { PlannerEntry } from './PlannerEntry';
 

@@ -6,10 +6,10 @@ import {
   customCareerEditorService,
   EMPTY_CUSTOM_CAREER_DRAFT,
 } from '#/admission/engine/customCareer';
-import { useCareerRepository } from '#/admission/engine/planner/useCareerRepository';
-import { useCustomWeightings } from '#/admission/engine/planner/useCustomWeightings';
-import { useTargetCareers } from '#/admission/engine/planner/useTargetCareers';
 import { newTargetCareer } from '#/admission/engine/targetCareers';
+import { useCareerRepository } from '#/admission/planner/useCareerRepository';
+import { useCustomWeightings } from '#/admission/planner/useCustomWeightings';
+import { useTargetCareers } from '#/admission/planner/useTargetCareers';
 import { clock } from '#/core/clock';
 import { newId } from '#/core/newId';
 import { useGoBack } from '#/routes/useGoBack';

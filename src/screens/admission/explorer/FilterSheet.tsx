@@ -1,6 +1,6 @@
 import { type Dispatch, memo, type SetStateAction, useCallback, useDeferredValue, useMemo } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
-import type { Catalogue } from '#/admission/engine/catalogue';
+import type { Catalogue } from '#/admission/data/catalogue';
 import type { CareerExplorerItem } from '#/admission/engine/explorer/careerExplorer';
 import type { CareerExplorerFilters, CareerExplorerSortKey } from '#/admission/engine/explorer/careerSearch';
 import { compareNames } from '#/core/order';

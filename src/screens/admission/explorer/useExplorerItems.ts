@@ -1,11 +1,11 @@
 import { useMemo } from 'react';
 import { buildCareerExplorerIndex } from '#/admission/engine/explorer/careerExplorer';
-import { useAcademicProfile } from '#/admission/engine/planner/useAcademicProfile';
-import { useCareerRepository } from '#/admission/engine/planner/useCareerRepository';
-import { useCustomWeightings } from '#/admission/engine/planner/useCustomWeightings';
-import { useProjectionHistory } from '#/admission/engine/planner/useProjectionHistory';
-import { useTargetCareers } from '#/admission/engine/planner/useTargetCareers';
-import { RECENT_PROJECTIONS } from '#/admission/engine/recordProjections';
+import { RECENT_PROJECTIONS } from '#/admission/planner/recordProjections';
+import { useAcademicProfile } from '#/admission/planner/useAcademicProfile';
+import { useCareerRepository } from '#/admission/planner/useCareerRepository';
+import { useCustomWeightings } from '#/admission/planner/useCustomWeightings';
+import { useProjectionHistory } from '#/admission/planner/useProjectionHistory';
+import { useTargetCareers } from '#/admission/planner/useTargetCareers';
 
 const RECENT = { limit: RECENT_PROJECTIONS };
 

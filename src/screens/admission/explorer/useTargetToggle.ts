@@ -1,8 +1,8 @@
 import { useCallback, useRef, useState } from 'react';
 import { careerKey, careerKeyOf } from '#/admission/engine/career';
 import type { CareerExplorerItem } from '#/admission/engine/explorer/careerExplorer';
-import type { useTargetCareers } from '#/admission/engine/planner/useTargetCareers';
 import { newTargetCareer } from '#/admission/engine/targetCareers';
+import type { useTargetCareers } from '#/admission/planner/useTargetCareers';
 import { clock } from '#/core/clock';
 import { failureOf } from '../Outcome';
 

@@ -6,9 +6,9 @@ import {
   academicScoreError,
   buildAcademicProfileForSave,
 } from '#/admission/engine/academicScores';
-import { useAcademicProfile } from '#/admission/engine/planner/useAcademicProfile';
-import { recordProjectionHistoryEvent } from '#/admission/engine/recordProjections';
 import { rebaseScoreDraft, type ScoreEdit } from '#/admission/engine/scoreDraft';
+import { recordProjectionHistoryEvent } from '#/admission/planner/recordProjections';
+import { useAcademicProfile } from '#/admission/planner/useAcademicProfile';
 import { studentAtDevice } from '#/core/student';
 import { AppText } from '#/ui/AppText';
 import { PrimaryButton } from '#/ui/PrimaryButton';

@@ -8,10 +8,10 @@ import {
   isOfCatalogue,
   sourceOf,
 } from '#/admission/engine/career';
-import { useAdmissionOverview } from '#/admission/engine/planner/useAdmissionOverview';
-import { useCareerRepository } from '#/admission/engine/planner/useCareerRepository';
 import { buildCareerShareCardData, latestScoreDelta } from '#/admission/engine/shareCard';
 import { getSharePhraseSuggestions } from '#/admission/engine/sharePhrases';
+import { useAdmissionOverview } from '#/admission/planner/useAdmissionOverview';
+import { useCareerRepository } from '#/admission/planner/useCareerRepository';
 import { PlannerScreen } from '../PlannerScreen';
 import { areRead, Unread } from '../Unread';
 import { CareerProgressCard } from './CareerProgressCard';

@@ -1,9 +1,9 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
-import { useAcademicProfile } from '#/admission/engine/planner/useAcademicProfile';
-import { useCareerRepository } from '#/admission/engine/planner/useCareerRepository';
-import { useCustomWeightings } from '#/admission/engine/planner/useCustomWeightings';
-import { useTargetCareers } from '#/admission/engine/planner/useTargetCareers';
+import { useAcademicProfile } from '#/admission/planner/useAcademicProfile';
+import { useCareerRepository } from '#/admission/planner/useCareerRepository';
+import { useCustomWeightings } from '#/admission/planner/useCustomWeightings';
+import { useTargetCareers } from '#/admission/planner/useTargetCareers';
 import type { RootStackParamList } from '#/routes/routeParams';
 import { useStack } from '#/routes/useStack';
 import { colors, spacing } from '#/theme';

@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { careerPreferenceRepository } from '#/admission/data/repositories';
 import { distinctCareerNames } from '#/admission/engine/careerNames';
-import { useAdmissionOverview } from '#/admission/engine/planner/useAdmissionOverview';
-import { useTargetCareers } from '#/admission/engine/planner/useTargetCareers';
 import { admissionProgressNotifications } from '#/admission/engine/progressNotices';
 import { reorderTargetCareerPreferences, type TargetCareerItem } from '#/admission/engine/targetCareers';
+import { useAdmissionOverview } from '#/admission/planner/useAdmissionOverview';
+import { useTargetCareers } from '#/admission/planner/useTargetCareers';
 import { clock } from '#/core/clock';
 import { toggled } from '#/core/lists';
 import { useNotificationStore } from '#/study/inbox/notificationStore';

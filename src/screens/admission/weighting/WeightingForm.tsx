@@ -9,8 +9,8 @@ import {
   customWeightingTotal,
   normalizeCustomWeightingInput,
 } from '#/admission/engine/customWeighting';
-import { useCustomWeightings } from '#/admission/engine/planner/useCustomWeightings';
-import { useTargetCareers } from '#/admission/engine/planner/useTargetCareers';
+import { useCustomWeightings } from '#/admission/planner/useCustomWeightings';
+import { useTargetCareers } from '#/admission/planner/useTargetCareers';
 import { clock, timeOfChange } from '#/core/clock';
 import { newId } from '#/core/newId';
 import { useGoBack } from '#/routes/useGoBack';

@@ -1,5 +1,5 @@
+import { loadCatalogue, NO_CATALOGUE } from '../data/catalogue';
 import { careerPreferenceRepository, careerRepository, weightingConfigurationRepository } from '../data/repositories';
-import { loadCatalogue, NO_CATALOGUE } from './catalogue';
 
 /** Everything that a list of the student's targets is made from. The catalogue comes only where a target is in it. */
 export async function readTargets() {

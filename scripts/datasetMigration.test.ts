@@ -1,5 +1,5 @@
+import { aCareer, aPreference, SOME_TIME, someWeights } from '#/admission/data/fixtures';
 import { admissionDatasetMigrationService } from './datasetMigration';
-import { aCareer, aPreference, SOME_TIME, someWeights } from './fixtures';
 
 describe('the next list of careers', () => {
   const before = [

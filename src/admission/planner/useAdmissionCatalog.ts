@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { afterPaint } from '#/platform/afterPaint';
-import type { CatalogueFilter } from '../../data/repositories';
-import { loadCatalogue, NO_CATALOGUE } from '../catalogue';
+import { loadCatalogue, NO_CATALOGUE } from '../data/catalogue';
+import type { CatalogueFilter } from '../data/repositories';
 import { reporting } from './useRecords';
 
 const EVERY_CAREER: CatalogueFilter = {};

@@ -3,8 +3,8 @@ import { newId } from '#/core/newId';
 import type { CareerProjection, ProjectionHistoryEventType } from '../data/projectionSchemas';
 import { projectionHistoryRepository } from '../data/repositories';
 import type { CareerPreference, UserAcademicProfile } from '../data/studentSchemas';
-import { calculateCareerProjection, createPersonalGoalReference } from './careerProjection';
-import { PROJECTION_HISTORY_EVENT_LABELS } from './projectionHistory';
+import { calculateCareerProjection, createPersonalGoalReference } from '../engine/careerProjection';
+import { PROJECTION_HISTORY_EVENT_LABELS } from '../engine/projectionHistory';
 import { readTargets } from './readTargets';
 
 /** As much of the history as a new projection may go back to, and as every list shows. */

@@ -1,6 +1,6 @@
+import { aCareer, SOME_TIME } from '#/admission/data/fixtures';
+import { admissionDataset, preliminaryCareers } from '#/admission/data/preliminaryCatalogue';
 import { datasetValidationService } from './datasetValidation';
-import { aCareer } from './fixtures';
-import { admissionDataset, preliminaryCareers } from './preliminaryCatalogue';
 
 describe('the checks of a catalogue', () => {
   const { universities, campuses } = admissionDataset;
@@ -40,5 +40,14 @@ describe('the checks of a catalogue', () => {
     ],
   ])('find %s', (_name, changed, codes) => {
     expect(codesOf(changed)).toEqual(codes);
+  });
+
+  test('find nothing in the built-in careers', () => {
+    const hash = admissionDataset.metadata.checksum ?? '';
+    const report = datasetValidationService.report(admissionDataset, { importedAt: SOME_TIME, hash });
+    expect(datasetValidationService.formatConsoleReport(report).split('\n').slice(4)).toEqual([
+      'Universidades: 47 · Carreras: 2150',
+      'Resultado: 0 error(es), 0 advertencia(s), 0 informativo(s).',
+    ]);
   });
 });

@@ -1,6 +1,6 @@
-import type { Campus, CareerOffering, University } from '../data/catalogueSchemas';
-import type { AdmissionRegionRow } from '../data/expandCatalogue';
-import { type CatalogueFilter, careerRepository, universityRepository } from '../data/repositories';
+import type { Campus, CareerOffering, University } from './catalogueSchemas';
+import type { AdmissionRegionRow } from './expandCatalogue';
+import { type CatalogueFilter, careerRepository, universityRepository } from './repositories';
 
 /** The built-in careers with the places where they are taught, by the names under which every list takes them. */
 export interface Catalogue {
@@ -28,7 +28,7 @@ export async function loadCatalogue(filter?: CatalogueFilter): Promise<Catalogue
   const [catalogCareers, universities, catalogue] = await Promise.all([
     admissionCatalogRepository.searchCareers(filter),
     admissionCatalogRepository.listUniversities(),
-    import('../data/preliminaryCatalogue'),
+    import('./preliminaryCatalogue'),
   ]);
   return {
     catalogCareers,

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { storageKeys } from '#/core/storageKeys';
-import type { CareerProjection } from '../../data/projectionSchemas';
-import { type ProjectionFilter, projectionHistoryRepository } from '../../data/repositories';
+import type { CareerProjection } from '../data/projectionSchemas';
+import { type ProjectionFilter, projectionHistoryRepository } from '../data/repositories';
 import { useRecords } from './useRecords';
 
 /** Where the student stood for her careers, the latest first. */

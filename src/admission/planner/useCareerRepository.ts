@@ -1,7 +1,7 @@
 import { useCallback, useMemo } from 'react';
 import { storageKeys } from '#/core/storageKeys';
-import { type CatalogueFilter, careerRepository } from '../../data/repositories';
-import type { CustomCareer } from '../../data/studentSchemas';
+import { type CatalogueFilter, careerRepository } from '../data/repositories';
+import type { CustomCareer } from '../data/studentSchemas';
 import { useAdmissionCatalog } from './useAdmissionCatalog';
 import { useRecords } from './useRecords';
 

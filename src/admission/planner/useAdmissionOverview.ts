@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
-import type { CareerProjection } from '../../data/projectionSchemas';
-import type { UserAcademicProfile } from '../../data/studentSchemas';
-import { RECENT_PROJECTIONS } from '../recordProjections';
-import { buildTargetCareerItems, type TargetCareerItem } from '../targetCareers';
+import type { CareerProjection } from '../data/projectionSchemas';
+import type { UserAcademicProfile } from '../data/studentSchemas';
+import { buildTargetCareerItems, type TargetCareerItem } from '../engine/targetCareers';
+import { RECENT_PROJECTIONS } from './recordProjections';
 import { useAcademicProfile } from './useAcademicProfile';
 import { useAdmissionCatalog } from './useAdmissionCatalog';
 import { useCustomCareers } from './useCareerRepository';

@@ -1,7 +1,7 @@
 import { EMPTY_ACADEMIC_SCORES } from '../data/scoreFactors';
+import { calculateCareerProjection } from '../engine/careerProjection';
+import { customCareer, offering, profile, TIME, target, weighting } from '../engine/fixtures';
 import { migrateAdmissionState, useAdmissionStore } from './admissionStore';
-import { calculateCareerProjection } from './careerProjection';
-import { customCareer, offering, profile, TIME, target, weighting } from './fixtures';
 
 const state = useAdmissionStore.getState;
 

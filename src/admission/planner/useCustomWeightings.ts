@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { storageKeys } from '#/core/storageKeys';
 import { useNotificationStore } from '#/study/inbox/notificationStore';
-import type { WeightingConfiguration } from '../../data/catalogueSchemas';
-import { weightingConfigurationRepository } from '../../data/repositories';
-import { recordProjectionHistoryEvent } from '../recordProjections';
+import type { WeightingConfiguration } from '../data/catalogueSchemas';
+import { weightingConfigurationRepository } from '../data/repositories';
 import { currentProfile, followProgress } from './followProgress';
+import { recordProjectionHistoryEvent } from './recordProjections';
 import { useRecords } from './useRecords';
 
 async function recordChange({ id, name, updatedAt }: WeightingConfiguration) {

@@ -2,7 +2,7 @@ import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-quer
 import { useCallback, useEffect, useRef } from 'react';
 import { isRefusal } from '#/core/refusal';
 import { telemetryService } from '#/core/telemetryService';
-import { onRecordsChanged } from '../../data/recordChanges';
+import { onRecordsChanged } from '../data/recordChanges';
 
 const OWN_RECORDS = 'admission-records';
 const keyOf = (storageKey: string, filter?: object) => [OWN_RECORDS, storageKey, ...(filter ? [filter] : [])];

@@ -1,11 +1,11 @@
 import { useMemo } from 'react';
 import { storageKeys } from '#/core/storageKeys';
-import { MAX_TARGET_CAREERS } from '../../data/admissionConstants';
-import { careerPreferenceRepository } from '../../data/repositories';
-import type { CareerPreference } from '../../data/studentSchemas';
-import { recordProjectionHistoryEvent } from '../recordProjections';
-import { canAddTargetCareer } from '../targetCareers';
+import { MAX_TARGET_CAREERS } from '../data/admissionConstants';
+import { careerPreferenceRepository } from '../data/repositories';
+import type { CareerPreference } from '../data/studentSchemas';
+import { canAddTargetCareer } from '../engine/targetCareers';
 import { currentProfile, followProgress } from './followProgress';
+import { recordProjectionHistoryEvent } from './recordProjections';
 import { useRecords } from './useRecords';
 
 /** Keeps in the history what a changed target does to where the student stands. */

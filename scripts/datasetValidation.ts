@@ -1,4 +1,4 @@
-import { normalizeAdmissionName, validateCareerWeights } from './admissionValidators';
+import { normalizeAdmissionName, validateCareerWeights } from '#/admission/data/admissionValidators';
 import {
   type AdmissionDatasetMetadata,
   admissionDatasetMetadataSchema,
@@ -8,10 +8,14 @@ import {
   careerOfferingSchema,
   type University,
   universitySchema,
-} from './catalogueSchemas';
-import type { AdmissionDataset } from './expandCatalogue';
-import { type AdmissionDataOrigin, type AdmissionDatasetStatus, electiveRuleSchema } from './fieldSchemas';
-import { ADMISSION_REGIONS } from './regions';
+} from '#/admission/data/catalogueSchemas';
+import type { AdmissionDataset } from '#/admission/data/expandCatalogue';
+import {
+  type AdmissionDataOrigin,
+  type AdmissionDatasetStatus,
+  electiveRuleSchema,
+} from '#/admission/data/fieldSchemas';
+import { ADMISSION_REGIONS } from '#/admission/data/regions';
 
 export interface DatasetValidationIssue {
   level: 'error' | 'warning' | 'info';

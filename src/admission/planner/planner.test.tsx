@@ -5,15 +5,15 @@ import { storageKeys } from '#/core/storageKeys';
 import { changeStudent } from '#/core/student';
 import { appStorage } from '#/platform/appStorage';
 import type { ExamResultRecord } from '#/study/exams/scoring';
-import { preliminaryCareers } from '../../data/preliminaryCatalogue';
+import { preliminaryCareers } from '../data/preliminaryCatalogue';
 import {
   academicProfileRepository,
   careerPreferenceRepository,
   projectionHistoryRepository,
-} from '../../data/repositories';
-import { calculateCareerProjection } from '../careerProjection';
-import { profile, scores, TIME, target, weighting } from '../fixtures';
-import { recordProjectionHistoryEvent } from '../recordProjections';
+} from '../data/repositories';
+import { calculateCareerProjection } from '../engine/careerProjection';
+import { profile, scores, TIME, target, weighting } from '../engine/fixtures';
+import { recordProjectionHistoryEvent } from './recordProjections';
 import { useAcademicProfile } from './useAcademicProfile';
 import { useAdmissionOverview } from './useAdmissionOverview';
 import { useCustomWeightings } from './useCustomWeightings';

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { storageKeys } from '#/core/storageKeys';
-import { academicProfileRepository } from '../../data/repositories';
-import type { UserAcademicProfile } from '../../data/studentSchemas';
+import { academicProfileRepository } from '../data/repositories';
+import type { UserAcademicProfile } from '../data/studentSchemas';
 import { followProgress } from './followProgress';
 import { useRecords } from './useRecords';
 

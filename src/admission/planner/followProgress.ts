@@ -1,0 +1,32 @@
+import { telemetryService } from '#/core/telemetryService';
+import { type NotificationItem, useNotificationStore } from '#/study/inbox/notificationStore';
+import { academicProfileRepository } from '../data/repositories';
+import type { UserAcademicProfile } from '../data/studentSchemas';
+import { admissionProgressNotifications } from '../engine/progressNotices';
+import { buildTargetCareerItems } from '../engine/targetCareers';
+import { readTargets } from './readTargets';
+
+/** The latest; null while the student has none. */
+export const currentProfile = async () => (await academicProfileRepository.list())[0] ?? null;
+
+/** Tells the inbox of goals that are reached or near, while nobody waits for it. */
+export function followProgress(profile: UserAcademicProfile | null) {
+  refreshAdmissionProgressNotifications(profile).catch((error) => telemetryService.recordError(error));
+}
+
+interface RefreshOptions {
+  now?: string;
+  receive?: (notice: NotificationItem) => void;
+}
+
+/** Puts into the inbox what the student's scores now say of her goals. */
+export async function refreshAdmissionProgressNotifications(
+  profile: UserAcademicProfile | null,
+  { now, receive = useNotificationStore.getState().receive }: RefreshOptions = {},
+): Promise<NotificationItem[]> {
+  if (!profile) return [];
+  const items = buildTargetCareerItems({ ...(await readTargets()), projections: [], profile });
+  const notices = admissionProgressNotifications(items, now);
+  for (const notice of notices) receive(notice);
+  return notices;
+}
