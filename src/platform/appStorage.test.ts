@@ -1,0 +1,82 @@
+import type { AppStorage } from './appStorage.types';
+import { phone } from './phoneSqlite';
+
+let storage: AppStorage;
+function start() {
+  phone.endApp();
+  jest.resetModules();
+  storage = jest.requireActual<typeof import('./appStorage')>('./appStorage').appStorage;
+}
+
+beforeEach(async () => {
+  start();
+  await storage.multiRemove(await storage.getAllKeys());
+});
+afterAll(() => {
+  phone.endApp();
+  phone.throwAway();
+});
+
+test('refuses no write, however much is read beside it', async () => {
+  const rounds = Array.from({ length: 40 }, (_, round) => `${round}`);
+  await storage.multiSet(['a', 'b', 'c'].map((key) => [key, 'before']));
+  const reading = (async () => {
+    for (const _ of rounds) await Promise.all([storage.getItem('a'), storage.entries('b'), storage.getAllKeys()]);
+  })();
+  for (const round of rounds) {
+    await Promise.all([
+      storage.multiReplace([
+        { key: 'a', after: round },
+        { key: `queued-${round}`, after: round },
+      ]),
+      storage.setItem('c', round),
+    ]);
+  }
+  await reading;
+  expect(await storage.getItem('a')).toBe('39');
+  expect(await storage.entries('queued-')).toHaveLength(40);
+});
+
+test('finds after a restart what was written last, a record of several megabytes included', async () => {
+  const record = 'Matemática · '.repeat(400_000);
+  await storage.multiSet([
+    ['record', record],
+    ['session', 'open'],
+    ['draft', 'x'],
+  ]);
+  await storage.multiSet([
+    ['session', null],
+    ['draft', 'y'],
+  ]);
+  await storage.removeItem('nothing');
+  start();
+  expect(await storage.getItem('record')).toBe(record);
+  expect(await storage.getItem('session')).toBeNull();
+  expect(await storage.entries('d')).toEqual([['draft', 'y']]);
+  expect(await storage.getAllKeys()).toEqual(['draft', 'record']);
+});
+
+test('says so when the disk is full, keeps everything as it was and writes again once there is room', async () => {
+  await storage.multiSet([
+    ['record', 'old'],
+    ['queue', 'old'],
+  ]);
+  phone.pages = 1;
+  const large = 'x'.repeat(8_000_000);
+  await expect(
+    storage.multiSet([
+      ['queue', 'new'],
+      ['record', large],
+    ]),
+  ).rejects.toThrow();
+  expect(await storage.entries('')).toEqual([
+    ['queue', 'old'],
+    ['record', 'old'],
+  ]);
+  phone.pages = 1_000_000;
+  await storage.multiSet([
+    ['queue', 'new'],
+    ['record', large],
+  ]);
+  expect(await storage.getItem('record')).toBe(large);
+});

@@ -1,0 +1,73 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import Sqlite, { type Database, type Statement } from 'libsql';
+
+/** For tests: what `expo-sqlite` calls on a phone, on a real file. Each call takes its own turn, as between threads. */
+const turn = () => new Promise<void>((done) => setImmediate(done));
+
+export const phone = {
+  folder: mkdtempSync(join(tmpdir(), 'quillora-phone-')),
+  /** Of 4 kB each. */
+  pages: 1_000_000,
+  endApp() {
+    shared?.close();
+    shared = undefined;
+  },
+  throwAway: () => rmSync(phone.folder, { recursive: true }),
+};
+
+let shared: Database | undefined;
+
+class NativeDatabase {
+  private readonly connection: Database;
+  constructor(path: string, { useNewConnection = false }) {
+    this.connection = (!useNewConnection && shared) || new Sqlite(path);
+    if (!useNewConnection) shared = this.connection;
+  }
+  initAsync = turn;
+  async execAsync(source: string) {
+    await turn();
+    this.connection.exec(source);
+  }
+  async prepareAsync(statement: NativeStatement, source: string) {
+    await turn();
+    this.connection.exec(`PRAGMA max_page_count = ${phone.pages}`);
+    statement.prepared = this.connection.prepare(source);
+  }
+  async closeAsync() {
+    await turn();
+    this.connection.close();
+  }
+}
+
+class NativeStatement {
+  prepared!: Statement<unknown[]>;
+  private rows: unknown[] = [];
+  async runAsync(_database: NativeDatabase, values: object) {
+    await turn();
+    const parameters = Object.values(values);
+    this.rows = this.prepared.reader ? this.prepared.raw().all(parameters) : [];
+    this.prepared.run(parameters); // A query rests at its first row, and holds the file, until it is finalized.
+    return { firstRowValues: this.rows.shift() ?? [] };
+  }
+  async getAllAsync() {
+    await turn();
+    return this.rows;
+  }
+  async getColumnNamesAsync() {
+    return this.prepared.columns().map(({ name }) => name);
+  }
+  async finalizeAsync() {
+    await turn();
+    if (this.prepared.reader) this.prepared.get();
+  }
+}
+
+Object.assign(globalThis, { __DEV__: false }); // Or the library looks for its own tools at each opening.
+globalThis.expo.modules.ExpoSQLite = {
+  NativeDatabase,
+  NativeStatement,
+  defaultDatabaseDirectory: phone.folder,
+  ensureDatabasePathExistsAsync: turn,
+} as never;
