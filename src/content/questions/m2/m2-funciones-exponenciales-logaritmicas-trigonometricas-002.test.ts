@@ -1,5 +1,5 @@
 import { checkAnswers, expression, suiting } from '../checkAnswers';
-import { rootOf } from '../solving';
+import { rootOf, wholeNumbers } from '../solving';
 import block from './m2-funciones-exponenciales-logaritmicas-trigonometricas-002';
 
 const log = (base: number, argument: number) => Math.log(argument) / Math.log(base);
@@ -16,7 +16,7 @@ checkAnswers(block, [
   [8, () => 2 ** 5 - 3],
   [9, expression(({ x }) => (x - 12) / 4)],
   [10, null],
-  [11, () => 200000 * (1 + 0.5 / 100) ** 18],
+  [11, () => 200000 * (1 + 0.5 / 100) ** 18 - 200000],
   [12, null],
   [13, () => (2 * Math.PI) / 3],
   [14, () => 3 ** (5 - log(3, 9))],
@@ -24,6 +24,6 @@ checkAnswers(block, [
   [16, suiting(({ number: x = 0 }) => near(log(3, x - 4) + log(3, x + 4), 2))],
   [17, suiting(({ number: x = 0 }) => near(2 ** x, 8 * 2 ** -x))],
   [18, () => 3 / 1],
-  [19, () => 2 * ((14 + 6) / 2) - 6],
-  [20, () => rootOf((t) => (Math.PI * t) / 6 - 2 * Math.PI)],
+  [19, () => rootOf((x) => 2 * x - 6 - 14)],
+  [20, () => wholeNumbers((t) => t >= 1 && t <= 40 && near(Math.cos((Math.PI * t) / 6), 1)).length],
 ]);
