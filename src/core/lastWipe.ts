@@ -3,6 +3,7 @@ import { appStorage } from '#/platform/appStorage';
 import { withLock } from '#/platform/lock';
 import { showAlert } from '#/platform/showAlert';
 import { hasStartedAnew } from '#/platform/startAnew';
+import { textOfOwners } from './recordsByOwner';
 import { storageKeys } from './storageKeys';
 
 const wipeSchema = z.object({
@@ -48,7 +49,7 @@ async function empty({ userId, ...wipe }: Wipe) {
   const isOthers = (name: string) => name.split(':').some((part) => others.includes(part));
   const emptied = keys
     .filter((key) => !isOthers(key))
-    .map(async (key) => [key, recordsOf(isOthers, await appStorage.getItem(key))] as const);
+    .map(async (key) => [key, textOfOwners(await appStorage.getItem(key), isOthers)] as const);
   await appStorage.multiSet([
     ...(await Promise.all(emptied)),
     [storageKeys.wipe, JSON.stringify({ ...wipe, isDone: true })],
@@ -61,19 +62,3 @@ const accountsIn = (keys: readonly string[]) =>
     const [store, name = ''] = key.split(':');
     return store === storageKeys.study && !/^(unreadable|v\d+|)$/.test(name) ? [name] : [];
   });
-
-/** Some texts hold the records of everybody, by owner: what is left of one without the others' is nothing. */
-function recordsOf(isWanted: (owner: string) => boolean, text: string | null): string | null {
-  if (!text?.includes('"owners"')) return null;
-  try {
-    const document = JSON.parse(text);
-    const wanted = (entries: object = {}) =>
-      Object.fromEntries(Object.entries(entries).filter(([owner]) => isWanted(owner)));
-    const owners = wanted(document.owners);
-    return Object.keys(owners).length > 0
-      ? JSON.stringify({ ...document, owners, cloud: wanted(document.cloud) })
-      : null;
-  } catch {
-    return null; // What can't be read can't be told apart.
-  }
-}

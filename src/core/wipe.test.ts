@@ -9,7 +9,7 @@ const mockAlert = jest.fn();
 jest.mock('#/platform/startAnew', () => ({ startAnew: mockStartAnew, hasStartedAnew: () => false }));
 jest.mock('#/platform/showAlert', () => ({ showAlert: mockAlert }));
 
-const { study, student, settings, firebaseSyncQueue, admissionCustomCareers, wipe } = storageKeys;
+const { study, student, settings, firebaseSyncQueue, wipe } = storageKeys;
 
 /** A copy of the app, as a start or another tab brings it. */
 function openApp() {
@@ -46,14 +46,10 @@ const ofGuest = {
   [`${firebaseSyncQueue}:guest:g1::answers::1`]: '{}',
   [settings]: '{}',
 };
-const careers = (owners: object) =>
-  JSON.stringify({ schemaVersion: 1, owners, cloud: { 'user:ana': { cursor: '1' }, 'user:eva': { cursor: '2' } } });
 
 beforeEach(() => {
   jest.useFakeTimers();
-  const everything = { ...ofAna, ...ofEva, ...ofGuest };
-  switchOff(new Map(Object.entries(everything)));
-  stored.set(admissionCustomCareers, careers({ 'user:ana': { a: 1 }, 'user:eva': { e: 1 }, 'guest:g1': { g: 1 } }));
+  switchOff(new Map(Object.entries({ ...ofAna, ...ofEva, ...ofGuest })));
   mockStartAnew.mockClear();
   mockAlert.mockClear();
 });
@@ -66,9 +62,9 @@ const settle = () => jest.advanceTimersByTimeAsync(100);
 const texts = () => Object.fromEntries([...stored].filter(([key]) => key !== wipe));
 
 test.each([
-  ['an account', 'ana', 'Cuenta eliminada', ofEva, { 'user:eva': { e: 1 } }],
-  ['a guest', undefined, 'Datos eliminados', { ...ofAna, ...ofEva }, { 'user:ana': { a: 1 }, 'user:eva': { e: 1 } }],
-])('after %s is wiped only what belongs to other accounts is left', async (_who, userId, title, left, owners) => {
+  ['an account', 'ana', 'Cuenta eliminada', ofEva],
+  ['a guest', undefined, 'Datos eliminados', { ...ofAna, ...ofEva }],
+])('after %s is wiped only what belongs to other accounts is left', async (_who, userId, title, left) => {
   if (userId) signedIn(userId);
   const [app] = [openApp(), openApp()];
   await app.store.whenLoaded();
@@ -81,9 +77,7 @@ test.each([
   const { store } = openApp();
   await store.whenLoaded();
   expect(store.getState().notes).toEqual([]);
-  const { [admissionCustomCareers]: text = '', ...others } = texts();
-  expect(others).toEqual(left);
-  expect(JSON.parse(text).owners).toEqual(owners);
+  expect(texts()).toEqual(left);
   expect(mockAlert.mock.calls).toEqual([[title, expect.any(String)]]);
 });
 

@@ -1,4 +1,5 @@
 import { memoize } from '#/core/memoize';
+import { parseRecordsByOwner, type RecordsByOwner } from '#/core/recordsByOwner';
 import { setAside } from '#/core/savedState';
 import { appStorage } from '#/platform/appStorage';
 import { withLock } from '#/platform/lock';
@@ -11,15 +12,11 @@ import { isSame, type Records, reconcile, takeOver } from './reconcile';
 import { tellOfChange } from './recordChanges';
 import { revise, type VersionedRecord } from './versionedRecords';
 
-export interface VersionedStoreDocument<Value> {
-  readonly schemaVersion: 1;
-  readonly owners: Readonly<Record<string, Records<Value>>>;
-  /**
-   * Accounts whose records have been compared with the cloud's own on this device, and how far the cloud was read. Until
-   * then an account's changes stay here: they could replace what the cloud knows and the device doesn't.
-   */
-  readonly cloud?: Readonly<Record<string, { cursor?: string }>>;
-}
+/**
+ * An account that has no mark of the cloud has never been compared with it on this device. Until then its changes stay
+ * here: they could replace what the cloud knows and the device doesn't.
+ */
+type Document<Value> = RecordsByOwner<Records<Value>, { cursor?: string }>;
 
 /** Refuses a value, given the records that are there, with an error that the student reads. */
 export type Check<Value> = (value: Value, records: Records<Value>) => void;
@@ -34,7 +31,7 @@ const MANY = 250;
 export class LocalVersionedStore<Value extends { id: string }> {
   private readonly cloud: FirebaseVersionedEntityRepository<Value>;
   /** Understanding a long history takes longer than reading its text. */
-  private known: { text: string | null; document?: VersionedStoreDocument<Value> } = { text: null };
+  private known: { text: string | null; document?: Document<Value> } = { text: null };
   private readonly readable = memoize(({ value, version, updatedAt }: VersionedRecord<Value>) => {
     const valid = this.kind.schema.safeParse(value);
     return valid.success && version >= 1 ? [{ value: valid.data, version, updatedAt }] : [];
@@ -173,9 +170,9 @@ export class LocalVersionedStore<Value extends { id: string }> {
   /** What can't be understood is left out; it stays stored until its id is written again. */
   private readableOf = (stored: readonly VersionedRecord<Value>[]) => stored.flatMap(this.readable);
 
-  private async read(): Promise<VersionedStoreDocument<Value>> {
+  private async read(): Promise<Document<Value>> {
     const text = await appStorage.getItem(this.kind.storageKey);
-    if (text !== this.known.text) this.known = { text, document: understand(text) };
+    if (text !== this.known.text) this.known = { text, document: parseRecordsByOwner(text) };
     return this.known.document ?? { schemaVersion: 1, owners: {} };
   }
 
@@ -193,7 +190,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
   /** Writes what an edit changes, and in the same breath what the cloud has to hear of it. */
   private write(
     scope: AdmissionScope,
-    edit: (document: VersionedStoreDocument<Value>) => VersionedStoreDocument<Value>,
+    edit: (document: Document<Value>) => Document<Value>,
     isGone?: (id: string) => boolean,
   ): Promise<void> {
     const { storageKey } = this.kind;
@@ -237,17 +234,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
 const newestFirst = (a: VersionedRecord<unknown>, b: VersionedRecord<unknown>) =>
   a.updatedAt < b.updatedAt ? 1 : a.updatedAt > b.updatedAt ? -1 : 0;
 
-/** Undefined for what isn't such a document. */
-function understand<Value>(text: string | null): VersionedStoreDocument<Value> | undefined {
-  try {
-    const document = JSON.parse(text ?? '');
-    return document?.schemaVersion === 1 && document.owners ? document : undefined;
-  } catch {
-    return undefined; // Set aside before anything is written over it.
-  }
-}
-
-function isSameDocument<Value>(one: VersionedStoreDocument<Value>, other: VersionedStoreDocument<Value>) {
+function isSameDocument<Value>(one: Document<Value>, other: Document<Value>) {
   const scopes = new Set([...Object.keys(one.owners), ...Object.keys(other.owners)]);
   return (
     JSON.stringify(one.cloud) === JSON.stringify(other.cloud) &&

@@ -1,0 +1,46 @@
+import type * as Student from '#/core/student';
+import type * as Wipe from '#/core/wipe';
+import { switchOff } from '#/platform/memoryStorage';
+import { aCustomCareer, aProjection } from './fixtures';
+import type * as Repositories from './repositories';
+
+jest.mock('#/platform/startAnew', () => ({ startAnew: () => new Promise(() => {}), hasStartedAnew: () => false }));
+jest.mock('#/platform/showAlert', () => ({ showAlert: () => undefined }));
+
+function openApp() {
+  switchOff();
+  let app = {} as typeof Repositories & typeof Student & typeof Wipe;
+  jest.isolateModules(() => {
+    require('#/study/record/studyStore'); // Its keys tell which accounts the device knows.
+    app = { ...require('./repositories'), ...require('#/core/student'), ...require('#/core/wipe') };
+  });
+  const { careerRepository, projectionHistoryRepository, changeStudent } = app;
+  const enter = (userId: string | null) =>
+    changeStudent(userId === null ? null : { userId, email: null, displayName: null });
+  return {
+    ...app,
+    enter,
+    async has(userId: string | null) {
+      await enter(userId);
+      return [...(await careerRepository.listCustom()), ...(await projectionHistoryRepository.list())].length;
+    },
+  };
+}
+
+test.each([
+  ['an account', 'ana', [0, 2, 0]],
+  ['a guest', undefined, [2, 2, 0]],
+])('after %s is wiped other accounts keep what they plan', async (_who, wiped, left) => {
+  const app = openApp();
+  for (const userId of ['ana', 'eva', null]) {
+    await app.enter(userId);
+    await app.careerRepository.saveCustom(aCustomCareer());
+    await app.projectionHistoryRepository.record(aProjection());
+  }
+  void app.wipeDevice(wiped);
+  await new Promise((done) => setTimeout(done, 50));
+
+  const next = openApp();
+  await next.whenStudentIsKnown();
+  expect([await next.has('ana'), await next.has('eva'), await next.has(null)]).toEqual(left);
+});
