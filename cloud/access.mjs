@@ -2,12 +2,13 @@
  * Who may do what in the cloud. The rules of a Firebase project and the cloud on one machine both come from here.
  *
  * own: the path names the signed-in student. mine: the stored document does. stamped: the written document does.
+ * named: the document's name begins with the student's uid, or others could take the names that it will need.
  */
 const ALL_OWN = { get: 'own', list: 'own', create: 'own, stamped', update: 'own, stamped', delete: 'own' };
 const ALL_MINE = {
   get: 'absent or mine',
   list: 'mine',
-  create: 'stamped',
+  create: 'named, stamped',
   update: 'mine, stamped',
   delete: 'absent or mine',
 };
@@ -50,6 +51,10 @@ const conditions = {
   anyone: { rule: 'true', holds: () => true },
   never: { rule: 'false', holds: () => false },
   own: { rule: 'request.auth.uid == uid', holds: ({ student, owner }) => student === owner },
+  named: {
+    rule: "id.matches(request.auth.uid + '[-_].*')",
+    holds: ({ student, owner }) => owner.startsWith(`${student}-`) || owner.startsWith(`${student}_`),
+  },
   mine: {
     rule: 'resource.data.userId == request.auth.uid',
     holds: ({ student, stored }) => stored?.userId === student,

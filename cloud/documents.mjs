@@ -43,6 +43,20 @@ const timeKey = (time) => {
   return `${seconds}.${fraction.padEnd(9, '0')}`;
 };
 
+const LARGEST_DOCUMENT = 1024 * 1024;
+/** What a value counts for in a document's size. */
+function sizeOf(value) {
+  if ('mapValue' in value) return sizeOfFields(value.mapValue.fields);
+  if ('arrayValue' in value) return (value.arrayValue.values ?? []).reduce((sum, item) => sum + sizeOf(item), 0);
+  if ('stringValue' in value) return Buffer.byteLength(value.stringValue) + 1;
+  return 'nullValue' in value || 'booleanValue' in value ? 1 : 8;
+}
+const sizeOfFields = (fields = {}) =>
+  Object.entries(fields).reduce((sum, [name, value]) => sum + Buffer.byteLength(name) + 1 + sizeOf(value), 0);
+
+/** Ids that no document and no collection can have. */
+const NO_ID = /^(|\.|\.\.|__.*__)$/;
+
 const OPERATORS = {
   EQUAL: (order) => order === 0,
   LESS_THAN: (order) => order < 0,
@@ -59,7 +73,11 @@ export function documentsService(documents) {
     lastTime = Math.max(Date.now() * 1000, lastTime + 1);
     return `${new Date(Math.floor(lastTime / 1000)).toISOString().slice(0, -1)}${String(lastTime % 1000).padStart(3, '0')}Z`;
   }
-  const pathOf = (name) => name.slice(name.indexOf('/documents/') + '/documents/'.length);
+  function pathOf(name) {
+    const path = name.slice(name.indexOf('/documents/') + '/documents/'.length);
+    if (path.split('/').some((id) => NO_ID.test(id))) refuse(`INVALID_ARGUMENT: no id: ${path}`);
+    return path;
+  }
   const demand = (action, path, facts) => {
     if (!isAllowed(action, path, facts)) refuse(`PERMISSION_DENIED: ${action} ${path}`, 403);
   };
@@ -95,6 +113,7 @@ export function documentsService(documents) {
       const facts = { student, stored: stored && plainFields(stored.fields) };
       if (write.update) {
         const document = written(write, stored, time);
+        if (sizeOfFields(document.fields) > LARGEST_DOCUMENT) refuse(`INVALID_ARGUMENT: ${path} is larger than 1 MiB`);
         demand(stored ? 'update' : 'create', path, { ...facts, written: plainFields(document.fields) });
         next.set(name, document);
       } else {

@@ -1,6 +1,7 @@
-import { createReadStream, statSync } from 'node:fs';
+import { statSync } from 'node:fs';
+import { readFile } from 'node:fs/promises';
 import { createServer } from 'node:http';
-import { extname, join, normalize } from 'node:path';
+import { extname, join, sep } from 'node:path';
 import { headersOf } from './hosting.mjs';
 
 const TYPES = {
@@ -16,11 +17,22 @@ const TYPES = {
   '.wasm': 'application/wasm',
 };
 
-function pathOf(url) {
+/** A website that gave its own name this machine's address could read along otherwise. */
+const OWN_HOST = /^(localhost|127\.0\.0\.1)(:\d+)?$/i;
+
+/** Undefined when it isn't meant for this server. */
+function addressOf({ url, headers: { host = '' } }) {
+  const address = `http://${host}${url.startsWith('/') ? url : '/'}`;
+  return OWN_HOST.test(host) && URL.canParse(address) ? new URL(address) : undefined;
+}
+
+/** Undefined when no file has this path, or none can have it. */
+function fileAt(folder, path) {
   try {
-    return normalize(decodeURIComponent(new URL(url, 'http://localhost').pathname));
+    const file = join(folder, decodeURIComponent(path));
+    return file.startsWith(folder + sep) && statSync(file).isFile() ? file : undefined;
   } catch {
-    return '/'; // An address that can't be read opens the app, as every unknown one does.
+    return undefined;
   }
 }
 
@@ -32,26 +44,24 @@ function pathOf(url) {
  * @param {{ port?: number, cloud?: { respond: Function } }} [options]
  */
 export function serve(folder, { port = 0, cloud } = {}) {
-  const server = createServer(async (request, response) => {
-    if (await cloud?.respond(request, response)) return;
-    const path = pathOf(request.url ?? '/');
-    const asked = join(folder, path);
-    const isFile = asked.startsWith(folder) && statSync(asked, { throwIfNoEntry: false })?.isFile();
-    if (!isFile && extname(path)) {
-      response.writeHead(404).end();
-      return;
-    }
-    const file = isFile ? asked : join(folder, 'index.html');
-    const content = createReadStream(file);
-    content.once('error', () => response.writeHead(404).end()); // The app is being built anew.
-    content.once('open', () => {
-      response.writeHead(200, {
-        ...headersOf(path),
-        'Content-Type': TYPES[extname(file)] ?? 'application/octet-stream',
-      });
-      content.pipe(response);
-    });
-  });
+  async function respond(request, response) {
+    const url = addressOf(request);
+    if (!url) return response.writeHead(400).end();
+    if (await cloud?.respond(request, response, url)) return;
+    const found = fileAt(folder, url.pathname);
+    if (!found && extname(url.pathname)) return response.writeHead(404).end();
+    const file = found ?? join(folder, 'index.html');
+    const content = await readFile(file).catch(() => undefined);
+    if (!content) return response.writeHead(404).end(); // The app is being built anew.
+    const type = TYPES[extname(file)] ?? 'application/octet-stream';
+    response.writeHead(200, { ...headersOf(url.pathname), 'Content-Type': type }).end(content);
+  }
+  const server = createServer((request, response) =>
+    respond(request, response).catch((error) => {
+      console.error(error);
+      response.destroy();
+    }),
+  );
   return new Promise((done, failed) => {
     server.once('error', failed);
     server.listen(port, '127.0.0.1', () =>

@@ -6,15 +6,17 @@ import { fail, installLibraries, root } from './install.mjs';
 import { serve } from './serve.mjs';
 
 /** Always the same: a browser keeps a student's record by address. */
-const port = Number(process.env.PORT ?? 8321);
+const USUAL_PORT = 8321;
+const port = Number(process.env.PORT ?? USUAL_PORT);
 
 installLibraries();
 if (!webIsCurrent()) {
   console.log('Building Quillora (about half a minute)…');
   if (!buildWeb({ quiet: true })) fail('Quillora could not be built: see above.');
 }
-/** Accounts and what they keep in the cloud, for as long as this folder is there. */
-const cloud = openCloud({ folder: join(root, '.cloud'), log: console.log });
+/** Accounts and what they keep in the cloud, for as long as this folder is there; another port has a copy of its own. */
+const kept = join(root, '.cloud');
+const cloud = openCloud({ folders: port === USUAL_PORT ? [kept] : [kept, join(kept, `${port}`)], log: console.log });
 const { url } = await serve(webFolder, { port, cloud }).catch((error) =>
   fail(
     error.code === 'EADDRINUSE'
@@ -22,6 +24,11 @@ const { url } = await serve(webFolder, { port, cloud }).catch((error) =>
       : String(error),
   ),
 );
+for (const signal of ['SIGINT', 'SIGTERM'])
+  process.on(signal, () => {
+    cloud.save();
+    process.exit();
+  });
 console.log(`Quillora is open at ${url} (Ctrl+C ends it).`);
 const opener = { darwin: ['open'], win32: ['cmd', '/c', 'start'] }[process.platform] ?? ['xdg-open'];
 spawn(opener[0], [...opener.slice(1), url], { stdio: 'ignore' }).on('error', () => undefined); // Without a desktop the address above is enough.

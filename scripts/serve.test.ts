@@ -1,0 +1,103 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { existsSync, mkdtempSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { connect } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+const folder = mkdtempSync(join(tmpdir(), 'quillora-serve-'));
+const servers: ChildProcess[] = [];
+
+/** A process of its own, as `npm start` is one; ends when the test does. */
+async function start(folders: string[] = []): Promise<URL> {
+  const script = `Promise.all([import('./cloud/cloud.mjs'), import('./scripts/serve.mjs')])
+    .then(([{ openCloud }, { serve }]) => serve(${JSON.stringify(folder)}, { cloud: openCloud(${JSON.stringify({ folders })}) }))
+    .then(({ url }) => console.log(url));`;
+  const server = spawn('node', ['-e', script], { stdio: ['ignore', 'pipe', 'inherit'] });
+  servers.push(server);
+  return new Promise((done) => server.stdout.once('data', (url) => done(new URL(String(url).trim()))));
+}
+
+let app: URL;
+beforeAll(async () => {
+  writeFileSync(join(folder, 'index.html'), 'The app');
+  app = await start();
+});
+afterAll(() => {
+  for (const server of servers) server.kill();
+  rmSync(folder, { recursive: true });
+});
+
+/** The status that a request gets as it stands, whatever it is; none when the connection ends before. */
+const statusOf = (request: string, { isCutOff = false, at = app } = {}) =>
+  new Promise<number | undefined>((done) => {
+    let answer = '';
+    const socket = connect(Number(at.port), '127.0.0.1', () => {
+      socket.write(request);
+      if (isCutOff) socket.destroy();
+    });
+    socket.on('data', (piece) => {
+      answer += piece;
+      socket.end();
+    });
+    socket.on('error', () => undefined);
+    socket.on('close', () => done(answer ? Number(answer.split(' ')[1]) : undefined));
+  });
+
+const get = (path: string, host = 'localhost') => `GET ${path} HTTP/1.1\r\nHost: ${host}\r\n\r\n`;
+const COMMIT = '/v1/projects/quillora/databases/(default)/documents:commit';
+const post = (body: string, length = body.length, path = COMMIT) =>
+  `POST ${path} HTTP/1.1\r\nHost: localhost\r\nContent-Length: ${length}\r\n\r\n${body}`;
+const write = (path: string, stringValue = '') =>
+  post(JSON.stringify({ writes: [{ update: { name: `x/documents/${path}`, fields: { text: { stringValue } } } }] }));
+
+test.each([
+  ['an empty first part', get('//'), 200],
+  ['a letter that no file name has', get('/question/%00'), 200],
+  ['half a letter', get('/question/%E1'), 200],
+  ['a part longer than a file name', get(`/question/${'a'.repeat(300)}`), 200],
+  ['a way out of the folder', get('/..%2F..%2Fetc/passwd'), 200],
+  ['a file that is not there', get('/app.js'), 404],
+  ['a host that is none', get('/', 'a b:c'), 400],
+  ['a port that is none', get('/', 'localhost:99999'), 400],
+  ["a foreign website's name for this machine", get('/__/mails', 'example.org'), 400],
+  ['a body that is no JSON', post('{'), 400],
+  ['more than fits into a request', post('a'.repeat(11 * 1024 * 1024)), 413],
+  ['a document that is too large', write('users/ana', 'a'.repeat(1024 * 1024)), 400],
+  ['a document without an id', write('users/ana/answers/'), 400],
+  ['a reserved id', write('users/__ana__'), 400],
+  ['somebody else’s document', write('users/ana'), 403],
+])('the server answers and goes on: %s', async (_what, request, status) => {
+  expect(await statusOf(request)).toBe(status);
+  expect(await statusOf(get('/'))).toBe(200);
+});
+
+test('a request that is cut off ends nothing', async () => {
+  await statusOf(post('{', 100), { isCutOff: true });
+  expect(await statusOf(get('/'))).toBe(200);
+});
+
+test('another port begins with the accounts of the first one, and neither touches what the other keeps', async () => {
+  const kept = join(folder, 'cloud');
+  const copy = join(kept, '8322');
+  const call = async (at: URL, name: string, email: string) => {
+    const body = JSON.stringify({ email, password: 'secreto' });
+    const status = await statusOf(post(body, undefined, `/identitytoolkit.googleapis.com/v1/accounts:${name}`), { at });
+    return status === 200;
+  };
+  const signUp = async (at: URL, email: string, place: string) => {
+    expect(await call(at, 'signUp', email)).toBe(true);
+    while (!existsSync(join(place, 'accounts.json'))) await new Promise((done) => setTimeout(done, 50));
+  };
+  const first = await start([kept]);
+  await signUp(first, 'ana@liceo.cl', kept);
+  const second = await start([kept, copy]);
+  await signUp(second, 'bea@liceo.cl', copy);
+  for (const [at, email, isKnown] of [
+    [second, 'ana@liceo.cl', true],
+    [first, 'bea@liceo.cl', false],
+    [await start([kept, copy]), 'bea@liceo.cl', true],
+    [await start([kept]), 'bea@liceo.cl', false],
+  ] as const)
+    expect([email, await call(at, 'signInWithPassword', email)]).toEqual([email, isKnown]);
+  expect(statSync(kept).mode & 0o077).toBe(0);
+});
