@@ -104,14 +104,6 @@ export class LocalVersionedStore<Value extends { id: string }> {
     return (await this.read()).cloud?.[admissionUserScope(userId)] !== undefined;
   }
 
-  /** Takes one person's records off the device; an account's stay in the cloud. */
-  async forget(scope: AdmissionScope) {
-    await this.write(scope, ({ owners: { [scope]: _records, ...owners }, cloud = {}, ...document }) => {
-      const { [scope]: _cursor, ...others } = cloud;
-      return { ...document, owners, cloud: others };
-    });
-  }
-
   /** What a guest of the device has made becomes the account's. */
   async takeOver(userId: string, guest: AdmissionScope, isWanted: () => boolean) {
     const { ownedBy = (value: Value) => value } = this.kind;

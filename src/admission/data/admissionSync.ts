@@ -1,6 +1,6 @@
 import { studentAtDevice } from '#/core/student';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
-import { admissionUserScope, currentGuestAdmissionScope } from './admissionScope';
+import { currentGuestAdmissionScope } from './admissionScope';
 import { admissionStores } from './repositories';
 
 const isAtDevice = (userId: string) => () => studentAtDevice()?.userId === userId;
@@ -41,7 +41,3 @@ export class AdmissionFirebaseSyncCoordinator {
   }
 }
 export const admissionFirebaseSyncCoordinator = new AdmissionFirebaseSyncCoordinator();
-
-/** Takes an account's admission records off the device, when the account has been deleted. */
-export const forgetAdmissionRecords = (userId: string) =>
-  Promise.all(admissionStores.map((store) => store.forget(admissionUserScope(userId))));

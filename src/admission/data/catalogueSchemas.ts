@@ -143,7 +143,6 @@ export const officialCareerSchema = careerOfferingSchema;
 export type CareerOffering = z.infer<typeof careerOfferingSchema>;
 
 export const weightingConfigurationTypeSchema = z.enum(['official', 'custom_for_catalog_career', 'custom_career']);
-export type WeightingConfigurationType = z.infer<typeof weightingConfigurationTypeSchema>;
 
 /** A named set of weights for one career. */
 export const weightingConfigurationSchema = z

@@ -71,7 +71,6 @@ export const careerWeightingRoundingModeSchema = z.enum(['none', 'nearest_intege
 export type CareerWeightingRoundingMode = z.infer<typeof careerWeightingRoundingModeSchema>;
 
 export const admissionElectiveFactorSchema = z.enum(['science', 'history']);
-export type AdmissionElectiveFactor = z.infer<typeof admissionElectiveFactorSchema>;
 
 export const admissionEligibilityStatusSchema = z.enum([
   'eligible',
