@@ -1,7 +1,7 @@
 import type { User } from 'firebase/auth';
 import { storageKeys } from '#/core/storageKeys';
 import { changeStudent, onStudentChange, type Student, studentAtDevice, whenStudentIsKnown } from '#/core/student';
-import { telemetryService } from '#/core/telemetryService';
+import { recordFailure, telemetryService } from '#/core/telemetryService';
 import { withinTime } from '#/core/timeLimit';
 import { appStorage } from '#/platform/appStorage';
 import { whenIdle } from '#/platform/whenIdle';
@@ -89,9 +89,8 @@ export const firebaseAuthService = {
       await withinTime(Promise.allSettled([...farewells].map((work) => work())), FAREWELL_MS).catch(() => undefined);
       if (student) await appStorage.setItem(storageKeys.endedSession, student.userId);
       await changeStudent(null);
-      endSession().catch((error) => telemetryService.recordError(error)); // The next start ends it.
-      if (student?.providers?.includes('google.com'))
-        leaveGoogle().catch((error) => telemetryService.recordError(error));
+      recordFailure(endSession()); // The next start ends it.
+      if (student?.providers?.includes('google.com')) recordFailure(leaveGoogle());
     });
   },
 
@@ -208,7 +207,7 @@ async function enter(signIn: () => Promise<User>) {
   await whileAccessChanges(async () => {
     const user = await signIn();
     // The student need not wait for it: the profile reaches the cloud later, too.
-    ensureInitialProfile(user).catch((error) => telemetryService.recordError(error));
+    recordFailure(ensureInitialProfile(user));
     try {
       await appStorage.removeItem(storageKeys.endedSession);
       await changeStudent(studentOf(user));
@@ -230,7 +229,7 @@ function followFirebase() {
     try {
       const { auth, authentication } = await firebase();
       authentication.onAuthStateChanged(auth, () => {
-        correct(auth).catch((error) => telemetryService.recordError(error));
+        recordFailure(correct(auth));
       });
     } catch (error) {
       isFollowed = false;

@@ -3,7 +3,7 @@ import { AppState } from 'react-native';
 import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { isFirebaseConfigured } from '#/account/firebaseConfig';
 import { startupPerformance } from '#/core/startupPerformance';
-import { telemetryService } from '#/core/telemetryService';
+import { recordFailure } from '#/core/telemetryService';
 import { whenIdle } from '#/platform/whenIdle';
 import { followStores, followStoresWithoutCloud } from '#/study-sync/outbox';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
@@ -33,11 +33,9 @@ export function AppBootstrap() {
   return null;
 }
 
-const inBackground = (work: () => Promise<unknown>) => work().catch((error) => telemetryService.recordError(error));
-
 const synchronise = (userId: string, isArriving: boolean) =>
-  inBackground(async () => (await import('./synchronise')).synchronise(userId, isArriving));
-const flush = () => inBackground(() => offlineSyncEngine.flush());
+  recordFailure(import('./synchronise').then((road) => road.synchronise(userId, isArriving)));
+const flush = () => recordFailure(offlineSyncEngine.flush());
 
 function keepInStep() {
   let present: string | undefined;

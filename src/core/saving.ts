@@ -3,7 +3,7 @@ import { inTurn, type Part, parts, writtenElsewhere } from './savedParts';
 import { tellOnce } from './savingNotices';
 import { storageKeys } from './storageKeys';
 import { catchUp } from './student';
-import { telemetryService } from './telemetryService';
+import { recordFailure, telemetryService } from './telemetryService';
 import { followWipe } from './wipe';
 
 const RETRY_MS = 5_000;
@@ -42,7 +42,7 @@ export function saveWithin(milliseconds: number) {
 }
 
 onWrittenElsewhere((keys) => {
-  if (keys.includes(storageKeys.wipe)) followWipe().catch((error) => telemetryService.recordError(error));
+  if (keys.includes(storageKeys.wipe)) recordFailure(followWipe());
   for (const key of keys) writtenElsewhere.add(key);
   saveNow();
 });

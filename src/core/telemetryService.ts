@@ -33,3 +33,10 @@ export const telemetryService = {
     send = sender;
   },
 };
+
+/** For work whose failure nobody has to hear of. Settles once it has ended, well or not. */
+export const recordFailure = (work: Promise<unknown>): Promise<void> =>
+  work.then(
+    () => undefined,
+    (error) => telemetryService.recordError(error),
+  );

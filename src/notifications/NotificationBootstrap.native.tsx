@@ -5,7 +5,7 @@ import { isFirebaseConfigured } from '#/account/firebaseConfig';
 import { useAuthSession } from '#/account/useAuthSession';
 import { clock } from '#/core/clock';
 import { useSettingsStore } from '#/core/settingsStore';
-import { telemetryService } from '#/core/telemetryService';
+import { recordFailure, telemetryService } from '#/core/telemetryService';
 import { notificationNativeService } from '#/platform/notificationNativeService';
 import { pushMessages } from '#/platform/pushMessages';
 import { whenIdle } from '#/platform/whenIdle';
@@ -15,8 +15,6 @@ import { useStudyStore } from '#/study/record/studyStore';
 import { useIsQuiet } from '#/ui/quiet';
 import { followNotifications } from './followNotifications';
 import { notificationService } from './notificationService';
-
-const inBackground = (work: Promise<unknown>) => void work.catch((error) => telemetryService.recordError(error));
 
 /** Keeps inbox, reminders and what this phone receives in step for as long as the app lives. */
 export function NotificationBootstrap() {
@@ -55,7 +53,7 @@ function Reminders() {
     if (isLoading) return;
     const context = { now: new Date(clock.now()), streak, planCompletionPercentage };
     const schedules = notificationService.buildLocalSchedules(preferences, context);
-    inBackground(notificationNativeService.syncSchedules(schedules, { soundEnabled }));
+    recordFailure(notificationNativeService.syncSchedules(schedules, { soundEnabled }));
   }, [isLoading, date, planCompletionPercentage, preferences, streak, soundEnabled]);
   return null;
 }
@@ -77,13 +75,13 @@ function PushRegistration() {
   }, [setToken]);
 
   useEffect(() => {
-    inBackground(pushMessages.setTopic('quillora_important_notices', preferences.important_notice));
-    inBackground(pushMessages.setTopic('quillora_content_updates', preferences.content_update));
+    recordFailure(pushMessages.setTopic('quillora_important_notices', preferences.important_notice));
+    recordFailure(pushMessages.setTopic('quillora_content_updates', preferences.content_update));
   }, [preferences]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: whoever is at the phone next is reached by it, too
   useEffect(() => {
-    if (token) inBackground(register(token, preferences));
+    if (token) recordFailure(register(token, preferences));
   }, [token, preferences, userId]);
 
   useEffect(() => (token ? firebaseAuthService.beforeSignOut(() => unregister(token)) : undefined), [token]);

@@ -2,7 +2,7 @@ import type { PersistedStore } from '#/core/persistedStore';
 import type { ReadUntil } from '#/core/readUntil';
 import { parts, writeHooks } from '#/core/savedParts';
 import { studentAtDevice, whenStudentIsKnown } from '#/core/student';
-import { telemetryService } from '#/core/telemetryService';
+import { recordFailure, telemetryService } from '#/core/telemetryService';
 import { appStorage } from '#/platform/appStorage';
 import { useMotivationStore } from '#/study/achievements/motivationStore';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';
@@ -105,7 +105,7 @@ export function followStores() {
   ];
   writeHooks.push(entriesForQueue);
   void useProfileStore.whenLoaded(); // An account takes over only what has been read.
-  queueEarlyChanges().catch((error) => telemetryService.recordError(error)); // They go along with the next write.
+  recordFailure(queueEarlyChanges()); // They go along with the next write.
   return () => {
     writeHooks.splice(writeHooks.indexOf(entriesForQueue), 1);
     for (const end of endings) end();

@@ -2,7 +2,7 @@ import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { clock } from '#/core/clock';
 import { clamp } from '#/core/numbers';
 import { type Student, studentAtDevice } from '#/core/student';
-import { telemetryService } from '#/core/telemetryService';
+import { recordFailure, telemetryService } from '#/core/telemetryService';
 import { useStudyStore } from '#/study/record/studyStore';
 import { metadata } from '#/sync/syncRecords';
 import { type ProfileValues, type StudentProfile, userRepository } from './profile';
@@ -58,7 +58,7 @@ export class FirebaseProfileRepository {
     useProfileStore.getState().edit(edit);
     useStudyStore.getState().setTargetPaesScore(edit.targetScore);
     const student = studentAtDevice();
-    if (student) upload(edit, student).catch((error) => telemetryService.recordError(error));
+    if (student) recordFailure(upload(edit, student));
     return localProfile();
   }
 

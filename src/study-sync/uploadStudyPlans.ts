@@ -1,10 +1,10 @@
-import { telemetryService } from '#/core/telemetryService';
+import { recordFailure } from '#/core/telemetryService';
 import type { DailyPlan } from '#/study/plan/studyPlan';
 import { onDailyPlan } from '#/study/plan/useDailyStudyPlan';
 import { studyPlanFirebaseRepository } from './repositories';
 
 const upload = (plan: DailyPlan) => {
-  studyPlanFirebaseRepository.save(plan).catch((error) => telemetryService.recordError(error));
+  recordFailure(studyPlanFirebaseRepository.save(plan));
 };
 
 /** Hands every change of the daily plan to the cloud's queue, as long as the app runs. */

@@ -1,4 +1,4 @@
-import { telemetryService } from '#/core/telemetryService';
+import { recordFailure } from '#/core/telemetryService';
 import { type NotificationItem, useNotificationStore } from '#/study/inbox/notificationStore';
 import { academicProfileRepository } from '../data/repositories';
 import type { UserAcademicProfile } from '../data/studentSchemas';
@@ -11,7 +11,7 @@ export const currentProfile = async () => (await academicProfileRepository.list(
 
 /** Tells the inbox of goals that are reached or near, while nobody waits for it. */
 export function followProgress(profile: UserAcademicProfile | null) {
-  refreshAdmissionProgressNotifications(profile).catch((error) => telemetryService.recordError(error));
+  recordFailure(refreshAdmissionProgressNotifications(profile));
 }
 
 interface RefreshOptions {

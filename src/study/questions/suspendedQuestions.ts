@@ -1,6 +1,6 @@
 import { clock } from '#/core/clock';
 import { storageKeys } from '#/core/storageKeys';
-import { telemetryService } from '#/core/telemetryService';
+import { recordFailure, telemetryService } from '#/core/telemetryService';
 import { appStorage } from '#/platform/appStorage';
 
 const PATIENCE_MS = 2000;
@@ -42,7 +42,7 @@ export const contentModerationService = {
 
   /** A list that can't be read, or not soon, counts as empty: it must not keep every question away. */
   async getSuspendedIds() {
-    const reading = contentModerationService.initialize().catch((error) => telemetryService.recordError(error));
+    const reading = recordFailure(contentModerationService.initialize());
     if (!isKnown) await Promise.race([reading, new Promise((goOn) => setTimeout(goOn, PATIENCE_MS))]);
     return suspendedIds;
   },
@@ -59,9 +59,8 @@ export const contentModerationService = {
     isKnown = true;
     if (before.size === suspendedIds.size && [...before].every((id) => suspendedIds.has(id))) return false;
     const record = { questionIds: [...suspendedIds], updatedAt: clock.nowIso() };
-    await appStorage
-      .setItem(storageKeys.suspendedQuestions, JSON.stringify(record))
-      .catch((error) => telemetryService.recordError(error)); // Until the app is closed the list here counts.
+    // Until the app is closed the list here counts.
+    await recordFailure(appStorage.setItem(storageKeys.suspendedQuestions, JSON.stringify(record)));
     return true;
   },
 

@@ -1,5 +1,5 @@
 import { deleteAccount } from '#/account/authFacade';
-import { telemetryService } from '#/core/telemetryService';
+import { recordFailure } from '#/core/telemetryService';
 import { wipeDevice } from '#/core/wipe';
 import { notificationNativeService } from '#/platform/notificationNativeService';
 
@@ -18,7 +18,7 @@ export class LocalDataCleanupError extends Error {
 
 async function clearAllLocalUserData(userId?: string) {
   // Those that the phone keeps are replaced at the latest when the next student is reminded.
-  await notificationNativeService.cancelAll().catch((error) => telemetryService.recordError(error));
+  await recordFailure(notificationNativeService.cancelAll());
   try {
     await wipeDevice(userId);
   } catch (cause) {
