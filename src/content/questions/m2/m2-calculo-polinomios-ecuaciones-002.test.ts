@@ -20,7 +20,7 @@ checkAnswers(block, [
   [2, expression(({ x }) => x ** 2 + 13 * x + 36)],
   [3, () => rootOf((x) => 5 * x - 20 - 45)],
   [4, () => wholeNumbers((x) => x ** 2 === 64)],
-  [5, () => 3 * 2 ** 2 + 2 * 2 + 4],
+  [5, () => (2 - 2) * (3 * 2 + 8) + 20],
   [6, expression(({ a, b }) => (3 * a - 4 * b) ** 2)],
   [7, expression(({ x }) => (x ** 2 - 16) / (2 * x ** 2 - 8 * x))],
   [8, () => rootsOf(3, -10, -8)],
@@ -33,7 +33,7 @@ checkAnswers(block, [
   [
     15,
     () =>
-      `Todos los reales, salvo ${wholeNumbers((x) => x ** 2 === 36)
+      `Con todos, salvo ${wholeNumbers((x) => x ** 2 === 36)
         .join(' y ')
         .replace('-', '−')}.`,
   ],
