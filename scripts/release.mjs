@@ -2,7 +2,7 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { buildWeb, webFolder } from './build.mjs';
 import { firebaseHosting } from './hosting.mjs';
-import { fail, installLibraries, root } from './install.mjs';
+import { fail, installLibraries, root, run } from './install.mjs';
 
 const { QUILLORA_FIREBASE, QUILLORA_ANDROID_CERTIFICATES = '', QUILLORA_APPLE_TEAM } = process.env;
 const ID = 'cl.quillora.app';
@@ -23,9 +23,20 @@ function tieLinks() {
   }
 }
 
+/** Later versions are tried with what this one leaves on phones. */
+function addToEarlierReleases() {
+  const today = new Date().toISOString().slice(0, 10);
+  const { ok, output } = run('npx', ['jest', 'src/app/earlierReleases'], {
+    stdio: 'pipe',
+    env: { QUILLORA_ADD_RELEASE: today },
+  });
+  if (!ok) fail(output);
+}
+
 installLibraries();
 if (!buildWeb({ isRelease: true })) fail('The release could not be built: see above.');
 tieLinks();
+addToEarlierReleases();
 writeFileSync(join(root, 'dist', 'firebase.json'), JSON.stringify(firebaseHosting, null, 2));
 console.log(
   `\nThe web app is in dist/web${QUILLORA_FIREBASE ? '' : ', for guests alone: no QUILLORA_FIREBASE was given'}.`,

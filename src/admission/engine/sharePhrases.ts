@@ -127,7 +127,7 @@ const withoutRepeats = ({ favorites, recent, showPhrase }: SharePhrasePreference
   showPhrase,
 });
 
-const usePhraseStore = persistedStore<SharePhrasePreferences>(
+export const usePhraseStore = persistedStore<SharePhrasePreferences>(
   {
     key: storageKeys.admissionSharePhrases,
     schema: sharePhrasePreferencesSchema,

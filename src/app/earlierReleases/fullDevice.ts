@@ -1,0 +1,228 @@
+import { z } from 'zod';
+import { admissionDataOriginSchema, admissionDatasetStatusSchema } from '#/admission/data/fieldSchemas';
+import {
+  aCustomCareer,
+  aPreference,
+  aProfile,
+  aProjection,
+  aScore,
+  SOME_TIME,
+  someWeights,
+} from '#/admission/data/fixtures';
+import * as rules from '#/admission/data/projectionSchemas';
+import {
+  academicProfileRepository,
+  admissionSettingsRepository,
+  careerPreferenceRepository,
+  careerRepository,
+  projectionHistoryRepository,
+  scoreScenarioRepository,
+  weightingConfigurationRepository,
+} from '#/admission/data/repositories';
+import { ADMISSION_SCORE_FACTOR_IDS, ELECTIVE_RULES, forEachFactor } from '#/admission/data/scoreFactors';
+import {
+  academicScoreOriginSchema,
+  careerReferenceScoreMeaningSchema,
+  customCareerMathM2UsageSchema,
+} from '#/admission/data/studentSchemas';
+import { useAdmissionStore } from '#/admission/engine/admissionStore';
+import { usePhraseStore } from '#/admission/engine/sharePhrases';
+import { useAppFlowStore } from '#/core/appFlowStore';
+import { utcDayOf } from '#/core/days';
+import type { PersistedStore } from '#/core/persistedStore';
+import { useSettingsStore } from '#/core/settingsStore';
+import { useMotivationStore } from '#/study/achievements/motivationStore';
+import { useExamSessionStore } from '#/study/exams/examSessionStore';
+import { useNotificationStore } from '#/study/inbox/notificationStore';
+import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
+import { answerRecordSchema } from '#/study/record/answers';
+import { useStudyStore } from '#/study/record/studyStore';
+import { useProfileStore } from '#/study-sync/profileStore';
+import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
+import { firebaseSyncStorage } from '#/sync/syncStorage';
+
+const inTurn = <T>(list: readonly T[], index: number) => list[index % list.length] as T;
+
+/** Values that a schema takes, with each of its choices among them. Most texts are times or may be one. */
+function examplesOf(schema: z.core.$ZodType): unknown[] {
+  if (schema instanceof z.ZodOptional) return [...examplesOf(schema.unwrap()), undefined];
+  if (schema instanceof z.ZodNullable) return [...examplesOf(schema.unwrap()), null];
+  if (schema instanceof z.ZodDefault) return examplesOf(schema.unwrap());
+  if (schema instanceof z.ZodUnion) return schema.options.flatMap(examplesOf);
+  if (schema instanceof z.ZodEnum) return schema.options;
+  if (schema instanceof z.ZodLiteral) return [...schema.values];
+  if (schema instanceof z.ZodBoolean) return [true, false];
+  if (schema instanceof z.ZodNumber) return [1];
+  if (schema instanceof z.ZodArray) return [examplesOf(schema.element)];
+  if (schema instanceof z.ZodCustom) return [examplesOf(answerRecordSchema)];
+  if (schema instanceof z.ZodObject) return examplesOfObject(schema);
+  if (!(schema instanceof z.ZodRecord)) return [SOME_TIME];
+  const values = examplesOf(schema.valueType);
+  const names = schema.keyType instanceof z.ZodEnum ? schema.keyType.options : values.map((_, index) => `id-${index}`);
+  return [Object.fromEntries(names.map((name, index) => [name, inTurn(values, index)]))];
+}
+
+function examplesOfObject({ shape }: z.ZodObject) {
+  const fields = Object.entries(shape).map(([name, field]) => [name, examplesOf(field)] as const);
+  const fieldOf = (name: string, values: unknown[], index: number) => {
+    if (/^date$|Date$/.test(name)) return utcDayOf(SOME_TIME);
+    return /^id$|Id$/.test(name) && !/subject/.test(name) ? `id-${index}` : inTurn(values, index);
+  };
+  return Array.from({ length: Math.max(...fields.map(([, values]) => values.length)) }, (_, index) =>
+    Object.fromEntries(fields.map(([name, values]) => [name, fieldOf(name, values, index)])),
+  );
+}
+
+const exampleOf = (schema: z.ZodObject) => examplesOfObject(schema)[0] as object;
+
+/** One record for each index, as many as the longest list of choices has. */
+const asMany = <Item>(most: number, itemAt: (index: number) => Item) =>
+  Array.from({ length: most }, (_, index) => itemAt(index));
+
+const scores = ADMISSION_SCORE_FACTOR_IDS.map((factor, index) => {
+  const origin = inTurn(academicScoreOriginSchema.options, index);
+  const value = origin === 'not_available' ? null : 600;
+  return aScore(factor, 600, { value, origin, isVerified: origin === 'official' });
+});
+const customCareers = asMany(6, (index) => {
+  const mathM2Usage = inTurn(customCareerMathM2UsageSchema.options, index);
+  const requiresMathM2 = mathM2Usage === 'requirement' || mathM2Usage === 'both';
+  return aCustomCareer({
+    id: `custom:${index}`,
+    mathM2Usage,
+    requiresMathM2,
+    requiredTests: requiresMathM2 ? ['mathM2', 'science'] : ['reading', 'mathM1', 'history', 'specialTest'],
+    electiveRequirement: inTurn(ELECTIVE_RULES, index),
+    referenceScore: 600,
+    referenceScoreMeaning: inTurn(careerReferenceScoreMeaningSchema.options, index),
+  });
+});
+const targets = asMany(3, (index) =>
+  aPreference({
+    id: `preference:${index}`,
+    careerOfferingId: `career:1100${index}`,
+    position: index + 1,
+    targetScore: inTurn([700, null], index),
+    catalogStatus: inTurn(['active', 'withdrawn', undefined] as const, index),
+  }),
+);
+const weightings = asMany(ELECTIVE_RULES.length, (index) => {
+  const type = inTurn(['custom_for_catalog_career', 'custom_career'] as const, index);
+  return {
+    id: `weighting:${index}`,
+    name: 'Mi ponderación',
+    type,
+    careerOfferingId: type === 'custom_career' ? null : 'career:11000',
+    customCareerId: type === 'custom_career' ? 'custom:0' : null,
+    weights: someWeights({ mathM1: 0.6, science: 0, history: 0, electiveRule: inTurn(ELECTIVE_RULES, index) }),
+    dataOrigin: 'user_custom' as const,
+    datasetStatus: inTurn(['official', 'preliminary', 'deprecated', 'archived'] as const, index),
+    sourceDocumentId: null,
+    createdAt: SOME_TIME,
+    updatedAt: SOME_TIME,
+  };
+});
+const NO_SCORE = {
+  weightedScore: null,
+  rawWeightedScore: null,
+  displayedWeightedScore: null,
+  referenceScore: null,
+  referenceYear: null,
+  referenceType: null,
+  differenceFromReference: null,
+  progressPercentageRaw: null,
+  progressPercentageDisplay: null,
+  progressStatus: null,
+};
+const projections = asMany(rules.eligibilityReasonCodeSchema.options.length, (index) => {
+  const status = rules.projectionStatusSchema.options[index + 1] ?? 'calculated';
+  const eligibilityStatus = inTurn(rules.admissionEligibilityStatusSchema.options, index);
+  const code = inTurn(rules.eligibilityReasonCodeSchema.options, index);
+  const eligibilityReasons =
+    eligibilityStatus === 'eligible' ? [] : [{ code, ruleId: 'rule', message: 'Falta algo.', factor: null }];
+  return aProjection({
+    id: `projection:${index}`,
+    status,
+    eligibilityStatus,
+    eligibilityReasons,
+    eligibility: { ...aProjection().eligibility, status: eligibilityStatus, reasons: eligibilityReasons },
+    comparisonStatus: inTurn(rules.comparisonStatusSchema.options, index),
+    roundingMode: inTurn(rules.careerWeightingRoundingModeSchema.options, index),
+    usedElective: inTurn(rules.admissionElectiveFactorSchema.options, index),
+    historyEventType: inTurn(rules.projectionHistoryEventTypeSchema.options, index),
+    dataOrigin: inTurn(admissionDataOriginSchema.options, index),
+    datasetStatus: inTurn(admissionDatasetStatusSchema.options, index),
+    referenceType: inTurn(rules.careerProjectionReferenceTypeSchema.options, index),
+    progressStatus: inTurn(rules.projectionProgressStatusSchema.options, index),
+    ...(status !== 'calculated' && NO_SCORE),
+  });
+});
+
+const scenario = { id: 'scenario:1', academicProfileId: 'profile:2027', name: 'Con más NEM', scores };
+const settings = {
+  id: 'settings:1',
+  userId: 'student-1',
+  targetProcessYear: 2027,
+  activeWeightingConfigurationIds: { 'career:11000': 'weighting:0' },
+};
+const changes = { createdAt: SOME_TIME, updatedAt: SOME_TIME };
+
+const stores = {
+  useAppFlowStore,
+  useSettingsStore,
+  useAdmissionStore,
+  useStudyStore,
+  usePracticeSessionStore,
+  useExamSessionStore,
+  useMotivationStore,
+  useNotificationStore,
+  usePhraseStore,
+  useProfileStore,
+};
+
+/** Does whatever can leave something on the device. */
+export async function fillDevice() {
+  for (const store of Object.values(stores) as PersistedStore<object>[])
+    if (store.schema !== useAdmissionStore.schema) store.setState(() => exampleOf(store.schema));
+  useProfileStore.getState().edit({ displayName: 'Ana', paesYear: 2027, targetScore: 700, subjectIds: ['m1', 'm2'] });
+  useAdmissionStore.setState({
+    academicScores: forEachFactor(600),
+    customCareers,
+    customWeightings: weightings,
+    targetCareers: targets,
+    projectionHistory: projections,
+  });
+  for (const career of customCareers) await careerRepository.saveCustom(career);
+  await academicProfileRepository.save(aProfile({ scores }));
+  await careerPreferenceRepository.saveAll(targets);
+  await weightingConfigurationRepository.saveAll(weightings);
+  await projectionHistoryRepository.saveAll(projections);
+  await scoreScenarioRepository.save({ ...scenario, ...changes });
+  await admissionSettingsRepository.save({ ...settings, ...changes });
+}
+
+export const setGoal = (score: number) => useStudyStore.getState().setTargetPaesScore(score);
+
+/** How much of each thing whoever is at the device finds there. */
+export async function contents(): Promise<Record<string, unknown>> {
+  await Promise.all(Object.values(stores).map((store) => store.whenRead()));
+  const lists = {
+    customCareers: await careerRepository.listCustom(),
+    academicProfiles: await academicProfileRepository.list(),
+    targets: await careerPreferenceRepository.list(),
+    weightings: await weightingConfigurationRepository.list(),
+    projections: await projectionHistoryRepository.list(),
+    scenarios: await scoreScenarioRepository.list(),
+    settings: await admissionSettingsRepository.get(),
+    waiting: await firebaseSyncStorage.readQueue(await offlineSyncEngine.currentOwner()),
+  };
+  const countsOf = (state: object) =>
+    Object.fromEntries(
+      Object.entries(state).flatMap(([name, value]) => {
+        if (typeof value === 'function') return [];
+        return [[name, value !== null && typeof value === 'object' ? Object.keys(value).length : value]];
+      }),
+    );
+  const states = Object.entries(stores).map(([name, store]) => [name, countsOf(store.getState())]);
+  return { ...Object.fromEntries(states), ...countsOf(lists) };
+}
