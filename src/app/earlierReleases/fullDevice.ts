@@ -25,8 +25,8 @@ import {
   careerReferenceScoreMeaningSchema,
   customCareerMathM2UsageSchema,
 } from '#/admission/data/studentSchemas';
-import { useAdmissionStore } from '#/admission/engine/admissionStore';
 import { usePhraseStore } from '#/admission/engine/sharePhrases';
+import { useAdmissionStore } from '#/admission/planner/admissionStore';
 import { useAppFlowStore } from '#/core/appFlowStore';
 import { utcDayOf } from '#/core/days';
 import type { PersistedStore } from '#/core/persistedStore';
