@@ -17,6 +17,7 @@ import type {
   SubjectPriorityLevel,
   WeeklyDistribution,
 } from '../data/studentSchemas';
+import { weightingOf } from './activeWeighting';
 import { calculateCareerWeighting } from './careerWeighting';
 import { FACTOR_BY_SUBJECT } from './examEstimates';
 import { calculateMarginalImpacts } from './scoreScenario';
@@ -79,15 +80,13 @@ function resolveTargets(input: AdmissionStrategyInput): Target[] {
   const found = input.preferences
     .filter(({ id }) => input.selectedTargetCareerIds.includes(id))
     .flatMap((preference) => {
-      const { careerOfferingId, customCareerId, weightingConfigurationId, targetScore } = preference;
+      const { careerOfferingId, customCareerId, targetScore } = preference;
       const offering = careerOfferingId ? input.catalogCareers.find(({ id }) => id === careerOfferingId) : undefined;
       const custom = careerOfferingId ? undefined : input.customCareers.find(({ id }) => id === customCareerId);
       if (!offering && !custom) return [];
-      const weights = weightingConfigurationId
-        ? input.weightings.find(({ id }) => id === weightingConfigurationId)?.weights
-        : offering?.weights;
+      const weights = weightingOf(offering ?? custom, preference, input.weightings)?.weights ?? null;
       const referenceScore = targetScore ?? custom?.referenceScore ?? null;
-      return { preference, weights: weights ?? null, referenceScore, nearness: 1 / Math.max(1, preference.position) };
+      return { preference, weights, referenceScore, nearness: 1 / Math.max(1, preference.position) };
     });
   const total = Math.max(1, sum(found.map(({ nearness }) => nearness)));
   return found.map(({ nearness, ...target }) => ({ ...target, share: nearness / total }));

@@ -1,20 +1,26 @@
+import { weightingOf } from './activeWeighting';
 import { buildCareerDetailConfigurations, chosenConfiguration } from './careerDetail';
 import { customCareer, offering, weighting } from './fixtures';
 
-const psychology = buildCareerDetailConfigurations(offering('psychology'), 'catalog', [weighting('own', 'psychology')]);
-const dance = buildCareerDetailConfigurations(customCareer('dance'), 'custom', [
-  { ...weighting('steps', 'dance'), careerOfferingId: null, customCareerId: 'dance' },
-]);
+const psychology = offering('psychology');
+const dance = customCareer('dance');
+const weightings = [
+  weighting('own', 'psychology'),
+  weighting('steps', '', { careerOfferingId: null, customCareerId: 'dance' }),
+];
 
 test.each([
   ['what the student picks', psychology, 'catalog', 'own', 'catalog'],
   ['what its target uses', psychology, undefined, 'own', 'own'],
   ['official weights for a target without its own', psychology, undefined, null, 'official'],
-  ['official weights for any other career', psychology, undefined, undefined, 'official'],
+  ["the student's own weights for any other career", psychology, undefined, undefined, 'own'],
+  ['official weights where she has none', offering('law'), undefined, undefined, 'official'],
   ['the record for a target that nothing weighs', dance, undefined, null, 'custom-record'],
-  ['the first weights that there are', dance, undefined, undefined, 'steps'],
-  ['the first weights where those of the target are gone', dance, 'gone', 'gone', 'steps'],
-])('a career opens on %s', (_name, configurations, chosenId, weightingConfigurationId, expected) => {
+  ['the weights that there are', dance, undefined, undefined, 'steps'],
+  ['the record where the weights of its target are gone', psychology, 'gone', 'gone', 'catalog'],
+])('a career opens on %s', (_name, career, chosenId, weightingConfigurationId, expected) => {
+  const source = career.recordType === 'catalog' ? 'catalog' : 'custom';
   const target = weightingConfigurationId === undefined ? undefined : { weightingConfigurationId };
-  expect(chosenConfiguration(configurations, chosenId, target)?.id).toBe(expected);
+  const configurations = buildCareerDetailConfigurations(career, source, weightings);
+  expect(chosenConfiguration(configurations, chosenId, weightingOf(career, target, weightings))?.id).toBe(expected);
 });

@@ -1,7 +1,7 @@
 import { byText, compareNames } from '#/core/order';
 import type { CareerOffering, WeightingConfiguration } from '../data/catalogueSchemas';
 import type { CareerWeights } from '../data/scoreFactors';
-import type { CareerPreference } from '../data/studentSchemas';
+import { type ActiveWeighting, OFFICIAL_WEIGHTING_NAME } from './activeWeighting';
 import { type Career, type CareerSource, careerKey, careerKeyOf, isOfCatalogue } from './career';
 import { type CareerWeightingResult, calculateCareerWeighting, type WeighedScore } from './careerWeighting';
 import { ownWeighting, weightingName } from './ownWeighting';
@@ -17,8 +17,6 @@ export interface CareerDetailConfiguration {
   weightingId: string | null;
   configuration: WeightingConfiguration | null;
 }
-
-export const OFFICIAL_WEIGHTING_NAME = 'Ponderación oficial disponible';
 
 /** The career's record, its official weights, then the stored weightings, the oldest first. */
 export function buildCareerDetailConfigurations(
@@ -54,18 +52,14 @@ export function buildCareerDetailConfigurations(
   return entries;
 }
 
-/**
- * What a career is weighed by until the student chooses: what its target uses, official weights where that names none,
- * else the first that there are.
- */
+/** Until the student chooses, what the career counts with elsewhere; its own record where nothing weighs it. */
 export const chosenConfiguration = (
   configurations: readonly CareerDetailConfiguration[],
   chosenId: string | undefined,
-  target: Pick<CareerPreference, 'weightingConfigurationId'> | undefined,
+  active: ActiveWeighting | undefined,
 ) =>
   configurations.find(({ id }) => id === chosenId) ??
-  (target && configurations.findLast(({ weightingId }) => weightingId === target.weightingConfigurationId)) ??
-  configurations.find(({ weights }) => weights) ??
+  configurations.find(({ weights, weightingId }) => weights && weightingId === active?.id) ??
   configurations[0];
 
 const byCreation = byText<WeightingConfiguration>(({ createdAt }) => createdAt);

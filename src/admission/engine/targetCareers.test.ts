@@ -41,9 +41,12 @@ test('a target with the official weights shows where the student stands', () => 
   ]);
 });
 
-test('what is gone is said, and a lost weighting is not replaced', () => {
+test('what is gone is said, and a lost weighting is not replaced, nor its score by an official one', () => {
   const own = { careerOfferingId: null, customCareerId: 'music' };
-  expect(itemsOf([target('t1', own), target('t2', { weightingConfigurationId: 'gone' })])).toMatchObject([
+  const official = { id: 'p1', career: offering('psychology'), academicProfile: profile(), calculatedAt: TIME };
+  const projections = [calculateCareerProjection(official)];
+  const targets = [target('t1', own), target('t2', { weightingConfigurationId: 'gone' })];
+  expect(itemsOf(targets, { projections })).toMatchObject([
     {
       isAvailable: false,
       name: 'Carrera no disponible',

@@ -7,8 +7,8 @@ import type { AdmissionTestId } from '../data/fieldSchemas';
 import type { CareerProjection, ProjectionFactorBreakdown } from '../data/projectionSchemas';
 import type { AdmissionScoreFactorId, ElectiveRule } from '../data/scoreFactors';
 import type { CareerPreference, CustomCareer, UserAcademicProfile } from '../data/studentSchemas';
+import { weightingOf } from './activeWeighting';
 import { type Career, type CareerSource, careerKey, careerKeyOf, isOfCatalogue, ofCareer } from './career';
-import { OFFICIAL_WEIGHTING_NAME } from './careerDetail';
 import { calculateCareerWeighting, pointsBetween } from './careerWeighting';
 
 export interface TargetCareerInput {
@@ -53,19 +53,21 @@ export interface TargetCareerItem {
 
 /** In the student's order. */
 export function buildTargetCareerItems(input: TargetCareerInput): TargetCareerItem[] {
-  const { preferences, projections, profile, ...lists } = input;
+  const { preferences, projections, profile, weightings, ...lists } = input;
   const catalogue = byId(lists.catalogCareers);
   const customCareers = byId(lists.customCareers);
-  const weightings = byId(lists.weightings);
   const placeOf = placesIn(lists.universities, lists.campuses);
   return [...preferences].sort(byPosition).map((preference) => {
-    const { careerOfferingId, customCareerId, weightingConfigurationId, targetScore } = preference;
+    const { careerOfferingId, customCareerId, targetScore } = preference;
     const career = careerOfferingId ? catalogue.get(careerOfferingId) : customCareers.get(customCareerId ?? '');
-    const weighting = activeWeighting(career, weightingConfigurationId, weightings);
+    const weighting = weightingOf(career, preference, weightings);
     const activeWeightingId = weighting?.id ?? null;
     const key = careerKeyOf(preference);
+    const isPending = career !== undefined && !weighting;
     const projection = latestBy(
-      projections.filter((one) => careerKeyOf(one) === key && one.weightingConfigurationId === activeWeightingId),
+      projections.filter(
+        (one) => !isPending && careerKeyOf(one) === key && one.weightingConfigurationId === activeWeightingId,
+      ),
       ({ calculatedAt }) => calculatedAt,
     );
     const live =
@@ -113,24 +115,6 @@ const byId = <Item extends { id: string }>(items: readonly Item[]): ReadonlyMap<
 
 const byCreation = byText<CareerPreference>(({ createdAt }) => createdAt);
 const byPosition = (a: CareerPreference, b: CareerPreference) => a.position - b.position || byCreation(a, b);
-
-interface ActiveWeighting {
-  /** Null for the official weights. */
-  id: string | null;
-  name: string;
-  weights: WeightingConfiguration['weights'];
-}
-
-/** A weighting that the student chose and that is gone is not replaced by the official one. */
-function activeWeighting(
-  career: Career | undefined,
-  chosenId: string | null,
-  weightings: ReadonlyMap<string, WeightingConfiguration>,
-): ActiveWeighting | undefined {
-  if (chosenId) return weightings.get(chosenId);
-  const weights = career && isOfCatalogue(career) ? career.weights : null;
-  return weights ? { id: null, name: OFFICIAL_WEIGHTING_NAME, weights } : undefined;
-}
 
 function placesIn(universities: readonly University[], campuses: readonly Campus[] = []) {
   const universityNames = new Map(universities.map(({ id, name }) => [id, name]));

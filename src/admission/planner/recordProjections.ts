@@ -3,6 +3,7 @@ import { newId } from '#/core/newId';
 import type { CareerProjection, ProjectionHistoryEventType } from '../data/projectionSchemas';
 import { projectionHistoryRepository } from '../data/repositories';
 import type { CareerPreference, UserAcademicProfile } from '../data/studentSchemas';
+import { weightingOf } from '../engine/activeWeighting';
 import { calculateCareerProjection, createPersonalGoalReference } from '../engine/careerProjection';
 import { PROJECTION_HISTORY_EVENT_LABELS } from '../engine/projectionHistory';
 import { readTargets } from './readTargets';
@@ -37,12 +38,14 @@ export async function recordProjectionHistoryEvent(input: ProjectionHistoryEvent
     const career = careerOfferingId
       ? catalogCareers.find(({ id }) => id === careerOfferingId)
       : customCareers.find(({ id }) => id === customCareerId);
-    if (!career) return [];
+    const weighting = weightingOf(career, preference, weightings);
+    const isWeightingGone = preference.weightingConfigurationId !== null && !weighting;
+    if (!career || isWeightingGone) return [];
     return calculateCareerProjection({
       id: newId(`projection-${career.id}`, Date.parse(now)),
       career,
       academicProfile: profile,
-      weightingConfiguration: weightings.find(({ id }) => id === preference.weightingConfigurationId),
+      weightingConfiguration: weighting?.configuration,
       reference: targetScore === null ? null : createPersonalGoalReference(targetScore, profile.targetProcessYear),
       history,
       historyEventType: eventType,

@@ -102,7 +102,7 @@ test("the student's own records stand beside a career, and only what changes is 
   expect(after).toMatchObject([
     { weightingStatus: 'custom', weightingId: 'mine', projectedScore: 655.3, projectionStatus: 'calculated' },
     { weightingStatus: 'official', projectedScore: 649.9 },
-    { weightingStatus: 'unavailable', projectedScore: 655.3, referenceDifference: -44.7 },
+    { weightingStatus: 'unavailable', projectedScore: null, referenceDifference: null },
     { isTarget: true },
     { isTarget: false },
     {},

@@ -5,6 +5,7 @@ import { type AdmissionDatasetStatus, type AdmissionTestId, admissionTestIdSchem
 import type { CareerProjection, ProjectionStatus } from '../../data/projectionSchemas';
 import type { CareerWeights, ElectiveRule } from '../../data/scoreFactors';
 import type { AcademicScore, CareerPreference, CustomCareer } from '../../data/studentSchemas';
+import { weightingOf } from '../activeWeighting';
 import {
   type Career,
   type CareerSource,
@@ -83,19 +84,15 @@ type CareerStanding = Pick<
 
 /** One row for each career of the catalogue, then for each of the student's own that is not archived. */
 export function buildCareerExplorerIndex(input: CareerExplorerIndexInput): CareerExplorerItem[] {
-  const configurations = new Map(input.weightings.map((configuration) => [careerKeyOf(configuration), configuration]));
-  const standingOf = standings(input, configurations);
+  const standingOf = standings(input);
   const { rowOf, regionNames } = catalogueRows(input);
   return [
-    ...input.catalogCareers.map((career) =>
-      rowOf(career, standingOf(careerKey('catalog', career.id), career.weights, null)),
-    ),
+    ...input.catalogCareers.map((career) => rowOf(career, standingOf(career).standing)),
     ...input.customCareers
       .filter(({ archivedAt }) => archivedAt === null)
       .map((career) => {
-        const key = careerKey('custom', career.id);
-        const facts = customFacts(career, regionNames, configurations.get(key)?.weights);
-        return row(career, facts, standingOf(key, null, career.referenceScore));
+        const { weights, standing } = standingOf(career);
+        return row(career, customFacts(career, regionNames, weights), standing);
       }),
   ];
 }
@@ -129,29 +126,30 @@ const row = (career: Career, facts: CareerFacts, standing: CareerStanding): Care
   searchText: facts.searchText,
 });
 
-function standings(
-  { targets, projections, academicScores, calculatedAt }: CareerExplorerIndexInput,
-  configurations: ReadonlyMap<string, WeightingConfiguration>,
-) {
-  const targetKeys = new Set(targets.map(careerKeyOf));
+function standings({ targets, weightings, projections, academicScores, calculatedAt }: CareerExplorerIndexInput) {
+  const targetsByCareer = new Map(targets.map((target) => [careerKeyOf(target), target]));
+  const ownWeighted = new Set(weightings.map(careerKeyOf));
   const latest = latestProjectionByCareer(projections);
   const weigh = academicScores && calculatedAt ? projectedScoresFor(academicScores, calculatedAt) : undefined;
-  return (key: string, officialWeights: CareerWeights | null, reference: number | null): CareerStanding => {
-    const configuration = configurations.get(key);
-    const weights = configuration?.weights ?? officialWeights;
-    const live = weights && weigh?.(key, weights);
-    const last = latest.get(key);
+  return (career: Career): { weights: CareerWeights | undefined; standing: CareerStanding } => {
+    const key = careerKey(sourceOf(career), career.id);
+    const target = targetsByCareer.get(key);
+    const weighting = weightingOf(career, target, ownWeighted.has(key) ? weightings : []);
+    const live = weighting && weigh?.(key, weighting.weights);
+    const last = weighting && latest.get(key);
+    const reference = isOfCatalogue(career) ? null : career.referenceScore;
     const projectedScore = live?.projectedScore ?? last?.weightedScore ?? null;
     const isComparable = live && projectedScore !== null && reference !== null;
-    return {
-      weightingStatus: configuration ? 'custom' : officialWeights ? 'official' : 'unavailable',
-      weightingId: configuration?.id ?? null,
+    const standing: CareerStanding = {
+      weightingStatus: weighting ? (weighting.id ? 'custom' : 'official') : 'unavailable',
+      weightingId: weighting?.id ?? null,
       projectedScore,
       projectionStatus: live?.projectionStatus ?? last?.status ?? null,
       referenceDifference:
         last?.differenceFromReference ?? (isComparable ? pointsBetween(reference, projectedScore) : null),
-      isTarget: targetKeys.has(key),
+      isTarget: target !== undefined,
     };
+    return { weights: weighting?.weights, standing };
   };
 }
 

@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { careerPreferenceRepository } from '#/admission/data/repositories';
+import { weightingOf } from '#/admission/engine/activeWeighting';
 import { type Career, careerKey, careerKeyOf, isOfCatalogue, sourceOf } from '#/admission/engine/career';
 import {
   buildCareerDetailConfigurations,
@@ -42,7 +43,7 @@ export function useCareerDetail(career: Career) {
     () => buildCareerDetailConfigurations(career, source, own.weightings),
     [career, source, own.weightings],
   );
-  const configuration = chosenConfiguration(configurations, chosenId, target);
+  const configuration = chosenConfiguration(configurations, chosenId, weightingOf(career, target, own.weightings));
   const live = useMemo(
     () => configuration && profile && calculateCareerDetailProjection(configuration, profile.scores, profile.updatedAt),
     [configuration, profile],

@@ -1,0 +1,40 @@
+import type { WeightingConfiguration } from '../data/catalogueSchemas';
+import type { CareerWeights } from '../data/scoreFactors';
+import type { CareerPreference } from '../data/studentSchemas';
+import { type Career, careerKey, careerKeyOf, isOfCatalogue, sourceOf } from './career';
+
+export const OFFICIAL_WEIGHTING_NAME = 'Ponderación oficial disponible';
+
+export interface ActiveWeighting {
+  /** Null for the official weights. */
+  id: string | null;
+  name: string;
+  weights: CareerWeights;
+  /** Null unless it is stored. */
+  configuration: WeightingConfiguration | null;
+}
+
+/**
+ * Which weights a career counts with, on every screen: those that its target names, else the official ones. A weighting
+ * that a target names and that is gone is not replaced. A career that is no target counts with the student's own
+ * weighting where she has made one.
+ */
+export function weightingOf(
+  career: Career | undefined,
+  target: Pick<CareerPreference, 'weightingConfigurationId'> | undefined,
+  weightings: readonly WeightingConfiguration[],
+): ActiveWeighting | undefined {
+  if (!career) return undefined;
+  const chosenId = target?.weightingConfigurationId;
+  const configuration = target ? weightings.find(({ id }) => id === chosenId) : lastOf(career, weightings);
+  if (configuration)
+    return { id: configuration.id, name: configuration.name, weights: configuration.weights, configuration };
+  const weights = isOfCatalogue(career) && !chosenId ? career.weights : null;
+  return weights ? { id: null, name: OFFICIAL_WEIGHTING_NAME, weights, configuration: null } : undefined;
+}
+
+function lastOf(career: Career, weightings: readonly WeightingConfiguration[]) {
+  if (weightings.length === 0) return undefined;
+  const key = careerKey(sourceOf(career), career.id);
+  return weightings.findLast((weighting) => careerKeyOf(weighting) === key);
+}
