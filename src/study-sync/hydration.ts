@@ -176,7 +176,11 @@ const comparedMark = (list: string) => `${list}:compared`;
 
 function lackingIn(documents: readonly UserDocument[], changes: readonly SyncRequest[]) {
   const stored = new Map(documents.map((document) => [document.id, document]));
-  return changes.filter(({ documentId, payload }) => isIncomingNewer(payload, stored.get(documentId)));
+  return changes.filter(({ collection, documentId, payload }) => {
+    const known = stored.get(documentId);
+    // A bookmark has no time of its own: one that was removed elsewhere would come back.
+    return known === undefined || (collection !== 'bookmarks' && isIncomingNewer(payload, known));
+  });
 }
 
 const mapOf = <Item, Entry>(items: readonly Item[], entryOf: (item: Item) => [id: string, entry: Entry]) =>

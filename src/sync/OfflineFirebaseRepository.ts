@@ -1,5 +1,6 @@
 import type { z } from 'zod';
 import { firebaseAuthService } from '#/account/firebaseAuthService';
+import { installedAppVersion } from '#/core/buildConfig';
 import { clock } from '#/core/clock';
 import { latestBy } from '#/core/order';
 import { withinTime } from '#/core/timeLimit';
@@ -7,7 +8,7 @@ import { type CloudCollection, cloudName, collectionPath, defineCollection, merg
 import { firestore } from './firestore';
 import { offlineSyncEngine, type SyncRequest } from './offlineSyncEngine';
 import { plain } from './plain';
-import { type Document, isIncomingNewer, metadata, ownerId, type SyncOwner, type SyncPolicy } from './syncRecords';
+import { type Document, metadata, ownerId, type SyncOwner, type SyncPolicy } from './syncRecords';
 import { type Copies, firebaseSyncStorage } from './syncStorage';
 
 export interface OfflineFirebaseRepositoryOptions<T extends Document> extends CloudCollection {
@@ -21,6 +22,29 @@ const LONGEST_LIST = 250;
 const PAGE = 250;
 /** Devices write at the same time, and one may be seen later: the last minute is read once more. */
 const OVERLAP_MS = 60_000;
+
+interface News<T> {
+  values: T[];
+  /** The ids of documents that this version of the app can't read. */
+  leftOut: string[];
+  cursor?: string;
+  isComplete: boolean;
+}
+
+/** How far a list has been read. */
+interface Progress {
+  /** All that came to the cloud a minute before then, or earlier, is known. */
+  time: number;
+  /** The version of the app that had to leave something out. */
+  leftOutBy?: string;
+}
+function progressOf(cursor = ''): Progress {
+  const [time = '', leftOutBy] = cursor.split(' ');
+  const isRead = leftOutBy === undefined || leftOutBy === installedAppVersion;
+  return isRead ? { time: Date.parse(time) || 0, leftOutBy } : { time: 0 };
+}
+const cursorOf = ({ time, leftOutBy }: Progress) =>
+  time === 0 ? undefined : [new Date(time).toISOString(), ...(leftOutBy === undefined ? [] : [leftOutBy])].join(' ');
 
 /**
  * A collection of the student's: read from the cloud when it answers, else from the device; written on the device, from
@@ -61,20 +85,28 @@ export class OfflineFirebaseRepository<T extends Document> {
 
   /**
    * What has reached the cloud since the last reading; without a cursor everything, page by page. Whoever takes the
-   * values keeps the new cursor with them: where the connection breaks off, the next reading goes on. Rejects when the
-   * cloud doesn't answer at all.
+   * values keeps the new cursor with them: where the connection breaks off, the next reading goes on. What this version
+   * of the app can't read is left out; a later one then reads everything once. Rejects when the cloud doesn't answer at
+   * all.
    */
-  async listSince(cursor?: string): Promise<{ values: T[]; cursor?: string; isComplete: boolean }> {
+  async listSince(cursor?: string): Promise<News<T>> {
+    const before = progressOf(cursor);
+    const begunAt = clock.now();
     const owner = await offlineSyncEngine.currentOwner();
     const { lite, place, mine } = await this.cloud(owner);
     const all = lite.query(place, ...mine, lite.orderBy('serverUpdatedAt'), lite.limit(PAGE));
-    const since = lite.Timestamp.fromMillis(Math.max(0, Date.parse(cursor ?? '') - OVERLAP_MS || 0));
+    const since = lite.Timestamp.fromMillis(Math.max(0, before.time - OVERLAP_MS));
     const found: Copies = {};
     const valid = new Map<string, T | null>();
+    const leftOut: string[] = [];
     /** Looked at as they come: a year of them at once would keep the student waiting. */
     const take = (documents: Copies) => {
-      Object.assign(found, documents);
-      for (const [name, document] of Object.entries(documents)) valid.set(name, this.parse(document));
+      for (const [name, document] of Object.entries(documents)) {
+        const value = this.parse(document);
+        if (!value && document.deleted !== true) leftOut.push(String(document.id));
+        else valid.set(name, value);
+        found[name] = document;
+      }
     };
     let page = await withinTime(lite.getDocs(lite.query(all, lite.startAt(since))));
     take(copiesOf(page));
@@ -86,12 +118,19 @@ export class OfflineFirebaseRepository<T extends Document> {
       isComplete = page.size < PAGE;
       take(copiesOf(page));
     }
-    const last = latestBy(Object.values(found), (document) => String(document.serverUpdatedAt))?.serverUpdatedAt;
     const waiting = await this.overlaid(found, owner);
-    for (const [name, document] of Object.entries(found))
-      if (waiting[name] !== document) valid.set(name, this.parse(waiting[name]));
-    const values = [...valid.values()].filter((value) => value !== null);
-    return { values, cursor: typeof last === 'string' ? last : cursor, isComplete };
+    for (const name of valid.keys()) if (waiting[name] !== found[name]) valid.set(name, this.parse(waiting[name]));
+
+    const last = latestBy(Object.values(found), (document) => String(document.serverUpdatedAt))?.serverUpdatedAt;
+    const newest = typeof last === 'string' ? Date.parse(last) : undefined;
+    const isSettled = newest !== undefined && isComplete && begunAt > newest + OVERLAP_MS;
+    const time = newest === undefined ? before.time : newest + (isSettled ? OVERLAP_MS : 0);
+    return {
+      values: [...valid.values()].filter((value) => value !== null),
+      leftOut,
+      cursor: cursorOf({ time, leftOutBy: leftOut.length > 0 ? installedAppVersion : before.leftOutBy }),
+      isComplete,
+    };
   }
 
   save = (value: T) => this.saveAll([value]);
@@ -144,8 +183,7 @@ export class OfflineFirebaseRepository<T extends Document> {
       const name = cloudName(this.options, documentId, ownerId(owner));
       const stored = result[name];
       if (policy === 'delete') delete result[name];
-      else if (!stored || (policy === 'latest_wins' && isIncomingNewer(payload, stored)))
-        result[name] = mergeDocuments(this.options, stored, payload);
+      else if (!stored || policy === 'latest_wins') result[name] = mergeDocuments(this.options, stored, payload);
     }
     return result;
   }

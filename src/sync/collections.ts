@@ -1,4 +1,5 @@
-import { type Document, safeDocumentId } from './syncRecords';
+import type { z } from 'zod';
+import { type Document, isIncomingNewer, safeDocumentId } from './syncRecords';
 
 /** How the documents of a collection lie in the cloud. Whoever keeps something there says so here. */
 export interface CloudCollection {
@@ -9,8 +10,15 @@ export interface CloudCollection {
   idsRepeat?: boolean;
   /** The stores hold what it carries: no copy of the cloud's documents is kept on the device. */
   isKeptInStores?: boolean;
+  /** What this version of the app can read. Anything else is a later one's: it stays as it is. */
+  schema?: z.ZodType;
   /** The document that comes of the stored one and a newer change. Without it the change's fields replace the stored ones. */
   merge?: (stored: Document, incoming: Document) => Document;
+  /**
+   * In place of `merge`, where copies that were changed apart are joined, whichever is newer: gives the stored document
+   * itself when it lacks nothing. Otherwise an older change is dropped.
+   */
+  join?: (stored: Document, incoming: Document) => Document;
   /** Adds what a guest has done to what the account has, once for each migration. */
   addGuest?: (stored: Document | undefined, incoming: Document, migrationId: string) => Document;
 }
@@ -24,8 +32,16 @@ export function defineCollection(definition: CloudCollection) {
 /** Absent until the room that keeps it has been loaded; its changes wait until then. */
 export const collectionNamed = (collection: string) => known.get(collection);
 
-export const mergeDocuments = ({ merge }: CloudCollection, stored: Document | undefined, incoming: Document) =>
-  stored ? (merge?.(stored, incoming) ?? { ...stored, ...incoming }) : incoming;
+/** What has to lie in the cloud after a change; the stored document itself when the change has no news. */
+export function mergeDocuments({ merge, join }: CloudCollection, stored: Document | undefined, incoming: Document) {
+  if (!stored) return incoming;
+  if (join) return join(stored, incoming);
+  if (!isIncomingNewer(incoming, stored)) return stored;
+  return merge?.(stored, incoming) ?? { ...stored, ...incoming };
+}
+
+export const isReadable = ({ schema }: CloudCollection, document: Document) =>
+  document.deleted === true || !schema || schema.safeParse(document).success;
 
 /** What the cloud calls a student's document. */
 export const cloudName = ({ idsRepeat }: CloudCollection, documentId: string, userId: string) =>

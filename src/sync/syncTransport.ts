@@ -1,8 +1,17 @@
 import { inTransaction } from '#/account/transaction';
+import { savedByNewerApp } from '#/core/refusal';
 import { NoAnswerError, withinTime } from '#/core/timeLimit';
-import { type CloudCollection, cloudName, collectionNamed, collectionPath, mergeDocuments } from './collections';
+import {
+  type CloudCollection,
+  cloudName,
+  collectionNamed,
+  collectionPath,
+  isReadable,
+  mergeDocuments,
+} from './collections';
 import { firestore } from './firestore';
-import { type Document, type FlushResult, isIncomingNewer, type SyncOperation } from './syncRecords';
+import { plain } from './plain';
+import type { Document, FlushResult, SyncOperation } from './syncRecords';
 
 /** Of writes that go together in one request. */
 const BATCH = 100;
@@ -95,10 +104,11 @@ async function merge(operation: SyncOperation) {
     const stored: Document | undefined = (await transaction.get(document)).data();
     const { policy, migrationId } = operation;
     const isGuests = policy === 'merge_progress' && migrationId !== undefined && definition.addGuest !== undefined;
-    if (!isGuests && !isIncomingNewer(payload, stored)) return;
+    if (stored && !isReadable(definition, plain(document.id, stored))) throw savedByNewerApp();
     const merged = isGuests
       ? definition.addGuest?.(stored, payload, migrationId)
       : mergeDocuments(definition, stored, payload);
+    if (merged === stored && !isGuests) return;
     const serverUpdatedAt = lite.serverTimestamp();
     const serverCreatedAt = stored?.serverCreatedAt ?? lite.serverTimestamp();
     transaction.set(document, { ...merged, userId, serverUpdatedAt, serverCreatedAt });

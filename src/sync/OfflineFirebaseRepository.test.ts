@@ -1,0 +1,91 @@
+import { z } from 'zod';
+import { clock } from '#/core/clock';
+import { changeStudent } from '#/core/student';
+import { stored } from '#/platform/memoryStorage';
+import { memoryCloud } from './memoryCloud';
+import { OfflineFirebaseRepository } from './OfflineFirebaseRepository';
+import { offlineSyncEngine } from './offlineSyncEngine';
+import { metadata } from './syncRecords';
+
+let mockCloud: ReturnType<typeof memoryCloud>;
+const mockVersion = { installed: '1.0.0' };
+jest.mock('#/account/firebaseConfig', () => ({
+  isFirebaseConfigured: () => true,
+  firebase: async () => ({
+    lite: mockCloud.lite,
+    database: {},
+    auth: { authStateReady: async () => undefined, currentUser: { uid: 'ana' } },
+  }),
+}));
+jest.mock('#/core/buildConfig', () => ({
+  get installedAppVersion() {
+    return mockVersion.installed;
+  },
+}));
+
+const repositoryOf = <Mood extends z.ZodType>(mood: Mood) =>
+  new OfflineFirebaseRepository({
+    collection: 'days',
+    location: 'user_subcollection',
+    isKeptInStores: true,
+    schema: z.looseObject({ id: z.string(), mood }),
+  });
+const later = repositoryOf(z.string());
+const earlier = repositoryOf(z.enum(['good', 'bad'])); // The collection as this version knows it.
+
+let time = Date.parse('2026-06-01T12:00:00.000Z');
+const day = (id: string, mood: string) => {
+  time += 1000;
+  return { id, mood, ...metadata(new Date(time).toISOString()) };
+};
+const put = async (...days: ReturnType<typeof day>[]) => {
+  for (const one of days)
+    mockCloud.documents.set(`users/ana/days/${one.id}`, {
+      ...one,
+      serverUpdatedAt: mockCloud.lite.Timestamp.fromMillis(Date.parse(one.clientUpdatedAt)),
+    });
+};
+
+beforeEach(async () => {
+  stored.clear();
+  mockCloud = memoryCloud();
+  mockVersion.installed = '1.0.0';
+  clock.now = () => time;
+  await changeStudent({ userId: 'ana', email: null, displayName: null });
+});
+
+const idsOf = ({ values }: { values: { id: unknown }[] }) => values.map(({ id }) => id);
+
+test('what a version of the app can not read arrives with the next one', async () => {
+  await put(day('1', 'curious'), day('2', 'good'));
+  const first = await earlier.listSince();
+  expect([idsOf(first), first.leftOut]).toEqual([['2'], ['1']]);
+  time += 3_600_000;
+  await put(day('3', 'bad'));
+  const second = await earlier.listSince(first.cursor);
+  expect(idsOf(second)).toEqual(['2', '3']);
+
+  mockVersion.installed = '1.1.0';
+  const third = await later.listSince(second.cursor);
+  expect(idsOf(third)).toEqual(['1', '2', '3']);
+  expect(idsOf(await later.listSince(third.cursor))).toEqual(['3']);
+});
+
+test('the last minute is read again until it has passed, the newest document always', async () => {
+  await put(day('1', 'good'), day('2', 'bad'));
+  const first = await earlier.listSince();
+  const second = await earlier.listSince(first.cursor);
+  expect(idsOf(second)).toEqual(['1', '2']);
+  time += 60_001;
+  const third = await earlier.listSince(second.cursor);
+  const fourth = await earlier.listSince(third.cursor);
+  expect(idsOf(fourth)).toEqual(['2']);
+  expect(fourth.cursor).toBe(third.cursor);
+});
+
+test('what a later version has saved is not written over', async () => {
+  await put(day('1', 'curious'));
+  await earlier.save({ ...day('1', ''), mood: 'good' });
+  await expect(offlineSyncEngine.flush()).rejects.toThrow('una versión más nueva');
+  expect(mockCloud.documents.get('users/ana/days/1')).toMatchObject({ mood: 'curious' });
+});
