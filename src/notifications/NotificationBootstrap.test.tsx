@@ -131,19 +131,26 @@ const App = ({ isLetIn }: { isLetIn: boolean }) => (
   </QueryClientProvider>
 );
 
-test('a message that is tapped is read, and opens what it is about once the student has been let in', async () => {
-  const { rerender } = await render(<App isLetIn={false} />);
-  const remoteMessage = {
-    messageId: 'a',
-    data: { category: 'question_report_response', title: 'Hola', body: 'Listo' },
-  };
-  const request = { identifier: 'a', content: {}, trigger: { type: 'push', remoteMessage } };
-  await act(async () => mockPhone.tap({ notification: { date: 1, request } }));
-  expect(inbox().items[0]).toMatchObject({ id: 'a', source: 'remote', readAt: expect.any(String) });
-  expect(navigationRef.getCurrentRoute()?.name).toBe('Auth');
-  await rerender(<App isLetIn />);
-  expect(navigationRef.getCurrentRoute()?.name).toBe('Reports');
-});
+const sent = { category: 'question_report_response', title: 'Hola', body: 'Listo' };
+
+test.each([
+  ['that the app has shown', { content: {}, trigger: { type: 'push', remoteMessage: { messageId: 'a', data: sent } } }],
+  ['that Android has shown by itself', { content: { data: sent }, trigger: { type: 'push', channelId: 'notices' } }],
+  [
+    'on an iPhone',
+    { content: {}, trigger: { type: 'push', payload: { aps: { alert: { title: 'Hola', body: 'Listo' } }, ...sent } } },
+  ],
+])(
+  'a message %s is read when it is tapped, and opens what it is about once the student has been let in',
+  async (id, shape) => {
+    const { rerender } = await render(<App isLetIn={false} />);
+    await act(async () => mockPhone.tap({ notification: { date: 1, request: { identifier: id, ...shape } } }));
+    expect(inbox().items[0]).toMatchObject({ source: 'remote', body: 'Listo', readAt: expect.any(String) });
+    expect(navigationRef.getCurrentRoute()?.name).toBe('Auth');
+    await rerender(<App isLetIn />);
+    expect(navigationRef.getCurrentRoute()?.name).toBe('Reports');
+  },
+);
 
 test('a message that comes in the background is on the device when its work ends', async () => {
   const data = { category: 'important_notice', title: 'Hola', body: 'Ya abrió la inscripción' };

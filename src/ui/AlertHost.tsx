@@ -9,7 +9,7 @@ export function AlertHost() {
   useKeepQuiet(alert !== undefined);
   if (!alert) return null;
   return (
-    <Dialog visible title={alert.title} description={alert.message} maxWidth={380}>
+    <Dialog visible isAlert title={alert.title} description={alert.message} maxWidth={380}>
       {alert.buttons.map((button) => (
         <PrimaryButton
           key={button.text}

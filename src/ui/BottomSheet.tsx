@@ -1,13 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import {
-  KeyboardAvoidingView,
-  Platform,
-  Pressable,
-  ScrollView,
-  type StyleProp,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { KeyboardAvoidingView, Pressable, ScrollView, type StyleProp, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { colors, createThemedStyleSheet, radii, shadows, spacing } from '#/theme';
@@ -58,11 +50,7 @@ export function BottomSheet({
   const minHeight = Math.min(heights[size], Math.max(heights.sm, height - 2 * horizontalPadding), room);
   return (
     <ModalWindow visible={visible} name={accessibilityLabel} animationType="slide" onBack={close}>
-      <KeyboardAvoidingView
-        testID="bottom-sheet-keyboard-avoider"
-        behavior={Platform.OS === 'ios' ? 'padding' : 'height'}
-        style={styles.window}
-      >
+      <KeyboardAvoidingView testID="bottom-sheet-keyboard-avoider" behavior="padding" style={styles.window}>
         <View
           style={[
             styles.area,

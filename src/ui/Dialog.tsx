@@ -19,6 +19,7 @@ interface DialogProps {
   onBack?: () => void;
   /** What screen readers call the room around the card; with it, a tap there goes back too. */
   backdropLabel?: string;
+  isAlert?: boolean;
   /** The buttons, one under the other. */
   children: ReactNode;
 }
@@ -34,6 +35,7 @@ export function Dialog({
   animationType = 'fade',
   onBack,
   backdropLabel,
+  isAlert,
   children,
 }: DialogProps) {
   useAppColorScheme();
@@ -46,6 +48,7 @@ export function Dialog({
       describedBy={description ? descriptionId : undefined}
       animationType={animationType}
       onBack={onBack}
+      isAlert={isAlert}
     >
       <View
         style={[

@@ -1,6 +1,7 @@
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
 import { Modal, StyleSheet, View } from 'react-native';
 import { useScreenIsFocused } from './useScreenIsFocused';
+import { useTurn } from './windowTurns';
 
 interface ModalWindowProps {
   visible: boolean;
@@ -14,8 +15,12 @@ interface ModalWindowProps {
    * stays open, and a browser's back button leads away below it.
    */
   onBack?: () => void;
+  /** A browser's alert doesn't wait until the sheet under it is closed. */
+  isAlert?: boolean;
   children: ReactNode;
 }
+
+const IsInWindow = createContext(false);
 
 const backActions: (() => void)[] = [];
 
@@ -26,8 +31,17 @@ export function closeTopWindow() {
   return goBack !== undefined;
 }
 
-/** The window under every sheet and dialog. */
-export function ModalWindow({ visible, name, describedBy, animationType, onBack, children }: ModalWindowProps) {
+/** The window under every sheet and dialog. They open one after the other: two that close together freeze an iPhone. */
+export function ModalWindow({
+  visible,
+  name,
+  describedBy,
+  animationType,
+  onBack,
+  isAlert = false,
+  children,
+}: ModalWindowProps) {
+  if (useContext(IsInWindow)) throw new Error(`"${name}" would open on the window that it stands in.`);
   const isFocused = useScreenIsFocused();
   const leave = useEffectEvent(() => {
     if (visible) onBack?.();
@@ -36,7 +50,8 @@ export function ModalWindow({ visible, name, describedBy, animationType, onBack,
     if (!isFocused) leave();
   }, [isFocused]);
 
-  const isShown = visible && isFocused;
+  const isWanted = visible && isFocused;
+  const isShown = useTurn(isWanted && !isAlert) || (isWanted && isAlert);
   const closes = isShown && onBack !== undefined;
   const goBack = useEffectEvent(() => onBack?.());
   useEffect(() => {
@@ -63,7 +78,7 @@ export function ModalWindow({ visible, name, describedBy, animationType, onBack,
       onDismiss={() => setIsBuilt(false)}
     >
       <View accessibilityViewIsModal accessibilityLabel={name} style={styles.window}>
-        {children}
+        <IsInWindow value={true}>{children}</IsInWindow>
       </View>
     </Modal>
   );

@@ -1,5 +1,13 @@
 import type { ReactNode, Ref } from 'react';
-import { Platform, ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import {
+  KeyboardAvoidingView,
+  Platform,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { type Edge, SafeAreaView } from 'react-native-safe-area-context';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { colors, layout } from '#/theme';
@@ -38,23 +46,26 @@ export function ScreenContainer({
   const names = { role: 'main', 'aria-label': accessibilityLabel, testID } as const;
   return (
     <SafeAreaView edges={edges} style={[styles.fill, { backgroundColor: safeAreaColor ?? backgroundColor }]}>
-      {scroll ? (
-        <ScrollView
-          {...names}
-          ref={scrollRef}
-          contentContainerStyle={[styles.grow, area]}
-          showsVerticalScrollIndicator={false}
-          keyboardShouldPersistTaps="handled"
-          keyboardDismissMode={keyboardDismissMode}
-          automaticallyAdjustKeyboardInsets={Platform.OS === 'ios'}
-        >
-          {children}
-        </ScrollView>
-      ) : (
-        <View {...names} style={[styles.grow, styles.fill, area]}>
-          {children}
-        </View>
-      )}
+      {/* Android draws the app under its keyboard; an iPhone moves the scroll view itself. */}
+      <KeyboardAvoidingView behavior="padding" enabled={Platform.OS === 'android'} style={styles.fill}>
+        {scroll ? (
+          <ScrollView
+            {...names}
+            ref={scrollRef}
+            contentContainerStyle={[styles.grow, area]}
+            showsVerticalScrollIndicator={false}
+            keyboardShouldPersistTaps="handled"
+            keyboardDismissMode={keyboardDismissMode}
+            automaticallyAdjustKeyboardInsets={Platform.OS === 'ios'}
+          >
+            {children}
+          </ScrollView>
+        ) : (
+          <View {...names} style={[styles.grow, styles.fill, area]}>
+            {children}
+          </View>
+        )}
+      </KeyboardAvoidingView>
     </SafeAreaView>
   );
 }

@@ -63,7 +63,7 @@ test('an image is enlarged in steps up to 300 % and opens unenlarged again', asy
   expect(screen.getByRole('button', { name: 'Acercar imagen' })).toBeDisabled();
   await press('Cerrar imagen');
   await press('Ampliar imagen: Plano');
-  expect(screen.getByText('100%')).toBeOnTheScreen();
+  await screen.findByText('100%');
 });
 
 test('a report holds the reason and what was written, and each one starts anew', async () => {
@@ -72,11 +72,12 @@ test('a report holds the reason and what was written, and each one starts anew',
     <QuestionReportSheet visible={visible} onClose={() => undefined} onSubmit={onSubmit} />
   );
   const { rerender } = await render(sheet(true), { wrapper });
-  await fireEvent.press(screen.getByRole('radio', { name: 'Otro.' }));
+  await fireEvent.press(await screen.findByRole('radio', { name: 'Otro.' }));
   await fireEvent.changeText(screen.getByLabelText('Comentario adicional sobre el reporte'), ' Falta un dato. ');
   await press('Enviar reporte');
   await rerender(sheet(false));
   await rerender(sheet(true));
+  await screen.findByRole('radio', { name: 'Otro.' });
   await press('Enviar reporte');
   expect(onSubmit.mock.calls).toEqual([
     [{ reason: 'other', comment: 'Falta un dato.' }],

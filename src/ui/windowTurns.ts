@@ -1,0 +1,27 @@
+import { useEffect, useState } from 'react';
+import { Platform } from 'react-native';
+import { create } from 'zustand';
+
+/** One for each window that is open, still closing or waiting until the others have closed. */
+const useTickets = create<readonly object[]>(() => []);
+
+/** An iPhone refuses a window while another one is closing. */
+const CLOSING_MS = Platform.OS === 'ios' ? 600 : 0;
+
+/** Whether a window may open now: none opens on another. */
+export function useTurn(isWanted: boolean) {
+  const [ticket, setTicket] = useState<object>();
+  useEffect(() => {
+    if (!isWanted) return undefined;
+    const mine = {};
+    setTicket(mine);
+    useTickets.setState((tickets) => [...tickets, mine], true);
+    const leave = () => useTickets.setState((tickets) => tickets.filter((other) => other !== mine), true);
+    return () => {
+      setTicket(undefined);
+      if (CLOSING_MS) setTimeout(leave, CLOSING_MS);
+      else leave();
+    };
+  }, [isWanted]);
+  return useTickets(([first]) => isWanted && ticket !== undefined && first === ticket);
+}
