@@ -7,7 +7,7 @@ import { fileURLToPath } from 'node:url';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 
-const isWindows = process.platform === 'win32';
+export const isWindows = process.platform === 'win32';
 /** Windows finds npm's commands only through a shell, which takes a path with a blank for two. */
 export const shellArgs = (args) => (isWindows ? args.map((arg) => `"${arg}"`) : args);
 

@@ -1,43 +1,71 @@
 import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { root, run } from './install.mjs';
+import { isWindows, root, run } from './install.mjs';
 
 const BUILD = '42';
 /** Everything that a phone may be asked for. */
 const permissions = ['INTERNET', 'VIBRATE', 'POST_NOTIFICATIONS', 'RECEIVE_BOOT_COMPLETED'];
-const wanted = [
-  ['the sign of its notices', 'AndroidManifest.xml', /default_notification_icon" android:resource="@drawable/],
-  ['links on quillora://', 'AndroidManifest.xml', /android:scheme="quillora"/],
-  ['colour schemes without a restart', 'AndroidManifest.xml', /configChanges="[^"]*uiMode/],
-  ['its launch screen', 'res/values/styles.xml', /windowBackground">@drawable\/launch_screen</],
-  ['its build number', '../../build.gradle', new RegExp(`versionCode ${BUILD}\\b`)],
-];
 
-/** Generates the Android project beside the app, looks at what a phone will be told and throws it away. */
-export function checkNativeProject() {
+/** One value, alone or alone in a list. */
+const told = (key, value) =>
+  new RegExp(`<key>${key}</key>\\s*(<array>\\s*)?<string>${value}</string>(\\s*</array>)?\\s*<key>`);
+
+const MANIFEST = 'android/app/src/main/AndroidManifest.xml';
+const wanted = {
+  [MANIFEST]: {
+    'the sign of its notices': /default_notification_icon" android:resource="@drawable/,
+    'links on quillora://': /android:scheme="quillora"/,
+    'links on its address': /android:scheme="https" android:host="quillora.cl"/,
+    'colour schemes without a restart': /configChanges="[^"]*uiMode/,
+  },
+  'android/app/src/main/java/cl/quillora/app/MainActivity.kt': { 'phones that stay upright': /ORIENTATION_PORTRAIT/ },
+  'android/app/src/main/res/values/styles.xml': { 'its launch screen': /windowBackground">@drawable\/launch_screen</ },
+  'android/app/build.gradle': { 'its build number': new RegExp(`versionCode ${BUILD}\\b`) },
+  'ios/Quillora/Info.plist': {
+    'Spanish as its language': told('CFBundleDevelopmentRegion', 'es'),
+    'Spanish as its only language': told('CFBundleLocalizations', 'es'),
+    'why it adds to the photos': told('NSPhotoLibraryAddUsageDescription', 'Para [^<]+'),
+    'phones that stay upright': told('UISupportedInterfaceOrientations', 'UIInterfaceOrientationPortrait'),
+    'links on quillora://': /<string>quillora<\/string>/,
+  },
+  'ios/Quillora/Quillora.entitlements': {
+    'links on its address': /<string>applinks:quillora.cl</,
+    'the sign-in with Apple': /<key>com.apple.developer.applesignin</,
+  },
+};
+
+/** Generates both native projects beside the app, looks at what phones will be told and throws them away. */
+export function checkNativeProjects() {
   const folder = mkdtempSync(join(tmpdir(), 'quillora-native-'));
   try {
     for (const name of ['package.json', 'app.config.js', 'index.ts', 'assets', 'scripts']) {
       cpSync(join(root, name), join(folder, name), { recursive: true });
     }
     symlinkSync(join(root, 'node_modules'), join(folder, 'node_modules'), 'junction');
-    const made = run('npx', ['expo', 'prebuild', '--platform', 'android', '--no-install'], {
+    const made = run('npx', ['expo', 'prebuild', '--no-install'], {
       cwd: folder,
       stdio: 'pipe',
       env: { CI: '1', QUILLORA_BUILD_NUMBER: BUILD },
     });
     if (!made.ok) return [made.output];
-    const main = join(folder, 'android/app/src/main');
-    const textOf = (file) => readFileSync(join(main, file), 'utf8');
-    const asked = [...textOf('AndroidManifest.xml').matchAll(/<uses-permission [^>]*permission\.(\w+)"([^>]*)>/g)]
+    const textOf = (file) => readFileSync(join(folder, file), 'utf8');
+    const asked = [...textOf(MANIFEST).matchAll(/<uses-permission [^>]*permission\.(\w+)"([^>]*)>/g)]
       .filter(([, , rest]) => !rest.includes('tools:node="remove"'))
       .map(([, name]) => name);
     return [
-      ...wanted.filter(([, file, pattern]) => !pattern.test(textOf(file))).map(([what]) => `It lacks ${what}.`),
-      ...permissions.filter((name) => !asked.includes(name)).map((name) => `It lacks the permission ${name}.`),
-      ...asked.filter((name) => !permissions.includes(name)).map((name) => `It asks for ${name}, which nothing uses.`),
-    ].map((fault) => `The Android project: ${fault}`);
+      ...Object.entries(wanted)
+        .filter(([file]) => !(isWindows && file.startsWith('ios'))) // Windows makes no project for iPhones.
+        .flatMap(([file, parts]) =>
+          Object.keys(parts)
+            .filter((part) => !parts[part].test(textOf(file)))
+            .map((part) => `${file} lacks ${part}.`),
+        ),
+      ...permissions.filter((name) => !asked.includes(name)).map((name) => `${MANIFEST} lacks ${name}.`),
+      ...asked
+        .filter((name) => !permissions.includes(name))
+        .map((name) => `${MANIFEST} asks for ${name}, which nothing uses.`),
+    ];
   } finally {
     rmSync(folder, { recursive: true, force: true });
   }

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { buildWeb } from './build.mjs';
 import { installLibraries, run } from './install.mjs';
 import { journeys } from './journeys.mjs';
-import { checkNativeProject } from './native.mjs';
+import { checkNativeProjects } from './native.mjs';
 
 installLibraries();
 
@@ -40,9 +40,9 @@ const steps = [
     },
   ],
   [
-    'native project',
+    'native projects',
     () => {
-      const faults = checkNativeProject();
+      const faults = checkNativeProjects();
       for (const fault of faults) console.error(fault);
       return once(faults.length === 0);
     },
