@@ -1,28 +1,34 @@
-import { checkAnswers, region, suiting } from '../checkAnswers';
-import { rootOf } from '../solving';
+import { checkAnswers, expression, region, suiting } from '../checkAnswers';
+import { wholeNumbers } from '../solving';
 import block from './m2-funciones-potencia-exponencial-logaritmica-d18-003';
 
 const log = (base: number, argument: number) => Math.log(argument) / Math.log(base);
 
+/** Half the way between the highest and the lowest value in ten seconds. */
+function amplitude(position: (letters: { t: number }) => number) {
+  const positions = Array.from({ length: 10001 }, (_, at) => position({ t: at / 1000 }));
+  return (Math.max(...positions) - Math.min(...positions)) / 2;
+}
+
 checkAnswers(block, [
   [1, suiting(({ numbers: [x = 0, y = 0] = [] }) => 2 * x + y === 16 && x - y === 2)],
-  [2, () => 5 * 3 ** 2],
+  [2, () => (5 * 3 ** 4) / (5 * 3 ** 2)],
   [3, () => Math.log10(100000)],
   [4, () => 3 ** -2],
-  [5, () => 2],
+  [5, suiting(({ expression: f }) => !!f && Math.abs(amplitude(f) - 2) < 0.01)],
   [6, () => Math.round(Math.cos(Math.PI / 2))],
   [7, null],
   [8, null],
-  [9, () => 2000 * 1.1 ** 3],
-  [10, () => log(2, 2 ** 7)],
+  [9, () => wholeNumbers((n) => 2000 * 1.1 ** n > 2900)[0] ?? 0],
+  [10, () => Math.round(log(2, 8 ** 5))],
   [11, () => log(2, 32) + 3],
   [12, () => 200 - 200 / 2 ** (18 / 6)],
-  [13, () => 40 - 15],
-  [14, () => rootOf((x) => (Math.PI * x) / 4 - 2 * Math.PI)],
+  [13, () => 55 - 2 * 15],
+  [14, expression(({ t }) => Math.cos((2 * Math.PI * t) / 8))],
   [15, () => (4 * 6) / 3],
-  [16, () => 2 ** 4 + 5],
-  [17, () => log(27, 9)],
+  [16, () => 2 ** 4 + 13 - 2 ** 3],
+  [17, () => log(Math.sqrt(729), 9)],
   [18, region(({ k }) => 2 * -6 - 3 * k !== 0)],
-  [19, () => 10 + 6 * Math.cos((Math.PI * 2) / 3)],
-  [20, null],
+  [19, () => 16 - 6 + 6 * Math.cos((Math.PI * 2) / 3)],
+  [20, () => 9 - 2 ** (5 - 3)],
 ]);
