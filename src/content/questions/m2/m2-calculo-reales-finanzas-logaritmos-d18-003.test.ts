@@ -1,4 +1,5 @@
 import { checkAnswers, rounded, suiting } from '../checkAnswers';
+import { rootOf } from '../solving';
 import block from './m2-calculo-reales-finanzas-logaritmos-d18-003';
 
 const log = (base: number, argument: number) => Math.log(argument) / Math.log(base);
@@ -12,7 +13,7 @@ function cheaper(one: Plan, other: Plan): string {
 checkAnswers(block, [
   [1, () => Math.sqrt(98)],
   [2, () => log(2, 16) + log(2, 8)],
-  [3, () => 900000 * 0.04 * 3],
+  [3, () => 108000 / 3 / 0.04],
   [4, () => 350000 * 1.08],
   [5, suiting(({ text }) => text.startsWith('−√') && !Number.isInteger(Math.sqrt(Number(text.slice(2)))))],
   [6, () => 18 * 24500],
@@ -21,13 +22,13 @@ checkAnswers(block, [
   [9, () => rounded((1.02 ** 12 - 1) * 100 - 12 * 2, 2)],
   [10, () => 12 * 32000 + 15000],
   [11, () => 882000 / 1.05 ** 2],
-  [12, () => -7 + 14 * (-3 - -7)],
-  [13, () => 960 * (480 / 960) ** 5],
+  [12, () => rootOf((n) => 7 + (n - 1) * (11 - 7) - 63)],
+  [13, () => 960 * 0.5 ** 5],
   [14, () => Math.sqrt(27) + Math.sqrt(48)],
   [15, () => cheaper(['El plan de 12 cuotas', 12 * 38000], ['El plan de 18 cuotas', 18 * 27000])],
-  [16, () => rounded(400000 * 1.01 ** 12)],
-  [17, suiting(({ number: x = 0 }) => Math.abs(log(2, -x) + log(2, 6 - x) - 4) < 1e-9)],
-  [18, () => cheaper(['Lenga', 24 * 52000], ['Raulí', 24 * 49000 + 90000])],
-  [19, () => rounded(700000 / 1.2)],
+  [16, () => rounded(400000 * (404000 / 400000) ** 12)],
+  [17, suiting(({ number: x = 0 }) => Math.abs(log(2, -x) + log(2, 7 - x) - 3) < 1e-9)],
+  [18, () => cheaper(['Lenga', 24 * 52000], ['Raulí', 24 * 50000 + 0.06 * 1000000])],
+  [19, () => rounded(700000 / (1.1 * 1.12))],
   [20, () => 200000 * (1.05 ** 2 + 1.05 + 1)],
 ]);
