@@ -256,7 +256,7 @@ test('what only a later version can read is left alone, and what is done here wa
 
   switchOff();
   save({ notes: ['a'], size: 1 }, 3);
-  const takeOver = (own: Notes, others: Notes) => ({ notes: [...own.notes, ...others.notes] });
+  const takeOver = (own: Notes, others: Notes) => ({ ...own, notes: [...own.notes, ...others.notes] });
   const { store } = openApp({ version: 3, personal: { takeOver } });
   await elapse(50);
   expect(store.getState().notes).toEqual(['a', 'b', 'c']);

@@ -28,13 +28,18 @@ export interface PersistedStore<State>
   schema: SavedForm['schema'];
 }
 
+/** What a state holds beside its actions. */
+export type DataOf<State> = {
+  [Name in keyof State as State[Name] extends (...given: never[]) => unknown ? never : Name]: State[Name];
+};
+
 interface Options<State> extends SavedForm {
   /** Fields that live only as long as the process. */
   transient?: readonly (keyof State)[];
   /** Every student of the device has a state of their own: each account, and the guest. */
   personal?: {
-    /** What an account that signs in has once it takes over what the guest has done. */
-    takeOver: (own: State, guests: State) => Partial<State>;
+    /** What an account that signs in has once it takes over what the guest has done. Name each field: no spread. */
+    takeOver: (own: State, guests: State) => DataOf<State>;
     /** Fields of the device, which stay whoever is at it. */
     shared?: readonly (keyof State)[];
   };

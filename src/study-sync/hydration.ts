@@ -138,7 +138,6 @@ function takeIn({ readUntil, progress, ...news }: Awaited<ReturnType<typeof read
       answers: news.answers,
       questionMastery: mapOf(news.masteries, ({ questionId, ...mastery }) => [questionId, mastery]),
       topicMastery: progress?.topicMastery ?? {},
-      streak: progress?.currentStreak ?? 0,
       bestStreak: progress?.bestStreak ?? 0,
       streakProtectedDates: progress?.streakProtectedDates ?? [],
     }),

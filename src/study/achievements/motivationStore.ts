@@ -49,7 +49,8 @@ export function earliestOfEach(ours: Record<string, string>, theirs: Readonly<Re
 }
 
 /** What an account has after taking over a guest's achievements and plans. */
-const withGuestMotivation = (own: MotivationData, guests: MotivationData): Partial<MotivationData> => ({
+const withGuestMotivation = (own: MotivationData, guests: MotivationData): MotivationData => ({
+  planSettings: own.planSettings,
   admissionPlan: own.admissionPlan ?? guests.admissionPlan,
   carriedActivities: [
     ...own.carriedActivities,
@@ -61,6 +62,7 @@ const withGuestMotivation = (own: MotivationData, guests: MotivationData): Parti
     own.pendingAchievementIds,
     guests.pendingAchievementIds.filter((id) => !own.unlockedAchievements[id]),
   ),
+  readUntil: own.readUntil,
 });
 
 export interface MotivationState extends MotivationData {

@@ -27,10 +27,11 @@ type ExamData = z.infer<typeof examDataSchema>;
 const noExamData: ExamData = { sessions: {}, results: {}, activeSessionId: null, readUntil: {} };
 
 /** What an account has after taking over a guest's exams. */
-const withGuestExams = (own: ExamData, guests: ExamData): Partial<ExamData> => ({
+const withGuestExams = (own: ExamData, guests: ExamData): ExamData => ({
   sessions: newerOfEach(own.sessions, guests.sessions, ({ updatedAt }) => updatedAt),
   results: newerOfEach(own.results, guests.results, ({ calculatedAt }) => calculatedAt),
   activeSessionId: guests.activeSessionId ?? own.activeSessionId,
+  readUntil: own.readUntil,
 });
 
 export type ExamSessionInput = Pick<

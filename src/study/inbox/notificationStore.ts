@@ -71,7 +71,14 @@ export const useNotificationStore = persistedStore<NotificationState>(
     version: VERSION,
     migrate: migrateNotificationState,
     personal: {
-      takeOver: (own, guests) => ({ items: joinedItems(own.items, guests.items) }),
+      takeOver: (own, guests) => ({
+        items: joinedItems(own.items, guests.items),
+        preferences: own.preferences,
+        permissionStatus: own.permissionStatus,
+        permissionExplained: own.permissionExplained,
+        fcmToken: own.fcmToken,
+        readUntil: own.readUntil,
+      }),
       shared: ['preferences', 'permissionStatus', 'permissionExplained', 'fcmToken'],
     },
   },

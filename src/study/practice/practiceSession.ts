@@ -89,7 +89,7 @@ export const queuedPracticeOf = ({ queuedTopicPractices }: PracticeData, subject
   queuedTopicPractices.find((queued) => queued.subjectId === subjectId && queued.topic === topic);
 
 /** What an account has after taking over a guest's practices. */
-export const withGuestPractices = (own: PracticeData, guests: PracticeData): Partial<PracticeData> => ({
+export const withGuestPractices = (own: PracticeData, guests: PracticeData): PracticeData => ({
   sessions: newerOfEach(own.sessions, guests.sessions, ({ updatedAt }) => updatedAt),
   completions: { ...completionsOf(own), ...completionsOf(guests) },
   queuedTopicPractices: [
@@ -98,4 +98,7 @@ export const withGuestPractices = (own: PracticeData, guests: PracticeData): Par
   ],
   hasSeenDefaultSettingsHint: own.hasSeenDefaultSettingsHint || guests.hasSeenDefaultSettingsHint,
   activeSessionId: guests.activeSessionId ?? own.activeSessionId,
+  settings: own.settings,
+  settingsBySubject: own.settingsBySubject,
+  readUntil: own.readUntil,
 });
