@@ -21,5 +21,5 @@ checkAnswers(block, [
   [17, () => 20 / (1 / Math.tan(degrees(30)) - 1)],
   [18, () => Math.sqrt(6 ** 2 / 36 - 1)],
   [19, () => Math.PI * 3 ** 2 * 6 - (4 / 3) * Math.PI * 3 ** 3],
-  [20, () => Math.sqrt(27 / 48)],
+  [20, () => [16, -32].map((coordinate) => -Math.sqrt(27 / 48) * coordinate)],
 ]);
