@@ -5,7 +5,7 @@ import block from './m2-geometria-homotecia-vectores-cuerpos-001';
 const sphere = (radius: number) => (4 / 3) * Math.PI * radius ** 3;
 
 checkAnswers(block, [
-  [1, () => [3 * -2, 3 * 5]],
+  [1, () => [-6 / 3, 15 / 3]],
   [2, () => [4 - 7, -1 + 6]],
   [3, () => [-4 + 6, 3 - 5]],
   [4, () => [(-5 + 3) / 2, (2 - 8) / 2]],
@@ -23,12 +23,12 @@ checkAnswers(block, [
   [
     16,
     () => {
-      const x = rootOf((at) => 2 * at - 1 - (-at + 8));
+      const x = rootOf((at) => 2 * at - 1 - (8 + ((0 - 8) / (8 - 0)) * at));
       return [x, 2 * x - 1];
     },
   ],
-  [17, () => rootOf((k) => 2 * k + 3 * -8)],
+  [17, () => rootOf((k) => (k - 1) * (3 - 1) + (5 - 2) * (-6 - 2))],
   [18, () => Math.PI * 3 ** 2 * 10 + sphere(3) / 2],
   [19, null],
-  [20, () => (1.1 ** 3 - 1) * 100],
+  [20, () => (Math.sqrt(1.21) ** 3 - 1) * 100],
 ]);
