@@ -1,6 +1,11 @@
 import { clock } from '#/core/clock';
 import { defaultNotificationPreferences } from './notificationCategories';
-import { migrateNotificationState, type NotificationItem, useNotificationStore } from './notificationStore';
+import {
+  migrateNotificationState,
+  type NotificationItem,
+  PREFERENCES_OF_VERSION_1,
+  useNotificationStore,
+} from './notificationStore';
 
 const state = useNotificationStore.getState;
 const NOW = '2026-03-10T12:00:00.000Z';
@@ -56,16 +61,21 @@ test('what was read keeps its time', () => {
 
 const all = (value: boolean) =>
   Object.fromEntries(Object.keys(defaultNotificationPreferences).map((category) => [category, value]));
-const oldDefaults = { ...defaultNotificationPreferences, study_reminder: false };
+const today = defaultNotificationPreferences;
 
 test.each([
-  ['0, every category on', 0, all(true), defaultNotificationPreferences],
+  ['0, every category on', 0, all(true), today],
   ['0, one switched off', 0, { ...all(true), streak_risk: false }, { ...all(true), streak_risk: false }],
-  ['0, of fewer categories', 0, { study_reminder: true, other: 1 }, defaultNotificationPreferences],
+  ['0, of fewer categories', 0, { study_reminder: true, other: 1 }, today],
   ['1, every category on', 1, all(true), all(true)],
-  ['1, never chosen', 1, oldDefaults, defaultNotificationPreferences],
-  ['1, one chosen', 1, { ...oldDefaults, content_update: true }, { ...oldDefaults, content_update: true }],
-  ['1, of fewer categories', 1, { study_reminder: false }, oldDefaults],
+  ['1, never chosen', 1, PREFERENCES_OF_VERSION_1, today],
+  [
+    '1, one chosen',
+    1,
+    { ...PREFERENCES_OF_VERSION_1, content_update: true },
+    { ...today, ...PREFERENCES_OF_VERSION_1, content_update: true },
+  ],
+  ['1, of fewer categories', 1, { study_reminder: false }, { ...today, study_reminder: false }],
   ['2', 2, { streak_risk: true }, { streak_risk: true }],
 ])('preferences of version %s', (_name, version, preferences, expected) => {
   expect(migrateNotificationState({ preferences, items: [] }, version)).toEqual({ preferences: expected, items: [] });

@@ -126,6 +126,23 @@ function withRead(state: NotificationState, concerns: (item: NotificationItem) =
     : state;
 }
 
+/** What version 1 began with, whatever kinds of notices have come since. */
+export const PREFERENCES_OF_VERSION_1 = {
+  study_reminder: false,
+  streak_risk: false,
+  daily_plan_pending: false,
+  achievement_unlocked: false,
+  exam_recommended: false,
+  admission_dataset_updated: false,
+  admission_weighting_updated: false,
+  admission_goal_reached: false,
+  admission_reference_near: false,
+  admission_official_weights_available: false,
+  important_notice: true,
+  content_update: false,
+  question_report_response: true,
+};
+
 /**
  * Earlier versions had other defaults: version 0 every category on, version 1 no study reminders. A student who never
  * chose gets today's defaults; a choice stays.
@@ -139,8 +156,8 @@ export function migrateNotificationState(state: unknown, version: number): unkno
   );
   const flags = Object.values(stored);
   const wasAllOn = version === 0 && flags.length > 0 && flags.every(Boolean);
-  const oldDefaults = { ...defaultNotificationPreferences, study_reminder: false };
-  const wasNeverChosen = notificationCategories.every((category) => stored[category] === oldDefaults[category]);
+  const { preferences } = state;
+  const wasNeverChosen = Object.entries(PREFERENCES_OF_VERSION_1).every(([name, isOn]) => preferences[name] === isOn);
   return {
     ...state,
     preferences: { ...defaultNotificationPreferences, ...(wasAllOn || wasNeverChosen ? {} : stored) },
