@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
-import { changeStudent } from '#/core/student';
+import { changeStudent, studentAtDevice } from '#/core/student';
 import { stored } from '#/platform/memoryStorage';
 import { memoryCloud } from './memoryCloud';
 import { OfflineFirebaseRepository } from './OfflineFirebaseRepository';
@@ -8,14 +8,11 @@ import { offlineSyncEngine } from './offlineSyncEngine';
 import { metadata } from './syncRecords';
 
 let mockCloud: ReturnType<typeof memoryCloud>;
+const mockStudent = studentAtDevice;
 const mockVersion = { installed: '1.0.0' };
 jest.mock('#/account/firebaseConfig', () => ({
   isFirebaseConfigured: () => true,
-  firebase: async () => ({
-    lite: mockCloud.lite,
-    database: {},
-    auth: { authStateReady: async () => undefined, currentUser: { uid: 'ana' } },
-  }),
+  firebase: async () => mockCloud.openedBy(mockStudent),
 }));
 jest.mock('#/core/buildConfig', () => ({
   get installedAppVersion() {
@@ -25,7 +22,7 @@ jest.mock('#/core/buildConfig', () => ({
 
 const repositoryOf = <Mood extends z.ZodType>(mood: Mood) =>
   new OfflineFirebaseRepository({
-    collection: 'days',
+    collection: 'bookmarks',
     location: 'user_subcollection',
     isKeptInStores: true,
     schema: z.looseObject({ id: z.string(), mood }),
@@ -40,7 +37,7 @@ const day = (id: string, mood: string) => {
 };
 const put = async (...days: ReturnType<typeof day>[]) => {
   for (const one of days)
-    mockCloud.documents.set(`users/ana/days/${one.id}`, {
+    mockCloud.documents.set(`users/ana/bookmarks/${one.id}`, {
       ...one,
       serverUpdatedAt: mockCloud.lite.Timestamp.fromMillis(Date.parse(one.clientUpdatedAt)),
     });
@@ -87,5 +84,5 @@ test('what a later version has saved is not written over', async () => {
   await put(day('1', 'curious'));
   await earlier.save({ ...day('1', ''), mood: 'good' });
   await expect(offlineSyncEngine.flush()).rejects.toThrow('una versión más nueva');
-  expect(mockCloud.documents.get('users/ana/days/1')).toMatchObject({ mood: 'curious' });
+  expect(mockCloud.documents.get('users/ana/bookmarks/1')).toMatchObject({ mood: 'curious' });
 });

@@ -8,14 +8,7 @@ import { firebaseSyncStorage } from './syncStorage';
 let mockCloud: ReturnType<typeof memoryCloud>;
 jest.mock('#/account/firebaseConfig', () => ({
   isFirebaseConfigured: () => true,
-  firebase: async () => ({
-    lite: mockCloud.lite,
-    database: {},
-    auth: {
-      authStateReady: async () => undefined,
-      currentUser: { uid: mockStudent()?.userId },
-    },
-  }),
+  firebase: async () => mockCloud.openedBy(mockStudent),
 }));
 const mockStudent = studentAtDevice;
 
@@ -30,14 +23,14 @@ beforeEach(async () => {
   await changeStudent({ userId: 'ana', email: null, displayName: null });
 });
 
-defineCollection({ collection: 'notes', location: 'user_subcollection' });
+defineCollection({ collection: 'bookmarks', location: 'user_subcollection' });
 const note = (id: string, text: string, revision = 1): SyncRequest => ({
-  collection: 'notes',
+  collection: 'bookmarks',
   documentId: id,
   payload: { id, text, revision },
 });
 const queued = async () => (await firebaseSyncStorage.readQueue(ANA)).map(({ documentId }) => documentId);
-const textOf = (id: string) => mockCloud.documents.get(`users/ana/notes/${id}`)?.text;
+const textOf = (id: string) => mockCloud.documents.get(`users/ana/bookmarks/${id}`)?.text;
 
 /** Queues without the flush that a change of an account sets off. */
 const queue = async (requests: SyncRequest[]) => {

@@ -13,13 +13,7 @@ import type { AdmissionScoreFactorId } from './scoreFactors';
 let mockCloud: ReturnType<typeof memoryCloud>;
 jest.mock('#/account/firebaseConfig', () => {
   const { studentAtDevice } = require('#/core/student') as typeof StudentModule;
-  const auth = {
-    authStateReady: async () => undefined,
-    get currentUser() {
-      return { uid: studentAtDevice()?.userId };
-    },
-  };
-  return { isFirebaseConfigured: () => true, firebase: async () => ({ lite: mockCloud.lite, database: {}, auth }) };
+  return { isFirebaseConfigured: () => true, firebase: async () => mockCloud.openedBy(studentAtDevice) };
 });
 
 let now = Date.parse('2026-06-01T12:00:00.000Z');
