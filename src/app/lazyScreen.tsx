@@ -47,7 +47,7 @@ function LazyScreen<Props extends object>({ source, props }: { source: Source<Pr
 const Failed = ({ onRetry }: { onRetry: () => void }) => (
   <ScreenContainer contentStyle={{ justifyContent: 'center' }}>
     <Loaded
-      loading={{ isReady: false, failure: 'No pudimos abrir esta pantalla', retry: onRetry }}
+      sources={[{ loading: false, error: new Error('No pudimos abrir esta pantalla'), reload: onRetry }]}
       onBack={useWayBack()}
     />
   </ScreenContainer>

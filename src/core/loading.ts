@@ -1,26 +1,21 @@
-import { useHasLoaded } from './useHasLoaded';
-
-/** How far something is that a screen needs: who reads it tells, `Loaded` shows it. */
-export interface Loading {
-  isReady: boolean;
-  /** What could not be loaded; while there is neither, it is on its way. */
-  failure?: string;
-  retry?: () => void;
+/** What a screen waits for: whoever reads it tells how far it is, `Loaded` shows that. */
+export interface Loadable {
+  loading: boolean;
+  error?: Error | null;
+  reload?: () => unknown;
 }
+
+export const isLoaded = (...sources: readonly Loadable[]) => sources.every(({ loading, error }) => !loading && !error);
 
 interface Query {
   data: unknown;
+  error: Error | null;
+  isPending: boolean;
   isFetching: boolean;
-  refetch: () => unknown;
 }
 
-/** For what a query answers, shown with what these stores hold. An answer stays good when a later one fails. */
-export function useLoading(failure: string, query: Query, stores: Parameters<typeof useHasLoaded>[0]): Loading {
-  const hasLoaded = useHasLoaded(stores);
-  const isMissing = query.data === undefined;
-  return {
-    isReady: hasLoaded && !isMissing,
-    failure: hasLoaded && isMissing && !query.isFetching ? failure : undefined,
-    retry: query.refetch,
-  };
+/** An answer stays good when a later one fails; without one, each new attempt is a wait. */
+export function loadableOf({ data, error, isPending, isFetching }: Query) {
+  const isMissing = data === undefined;
+  return { loading: isMissing && (isPending || isFetching), error: isMissing && !isFetching ? error : null };
 }

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { loadableOf } from '#/core/loading';
 import { afterPaint } from '#/platform/afterPaint';
 import { loadCatalogue, NO_CATALOGUE } from '../data/catalogue';
 import type { CatalogueFilter } from '../data/repositories';
@@ -13,7 +14,7 @@ async function read(filter: CatalogueFilter) {
 
 /** The built-in careers and where they are taught. Empty while loading, and where nobody needs them. */
 export function useAdmissionCatalog({ filter = EVERY_CAREER, isNeeded = true } = {}) {
-  const { data, error, isPending, refetch } = useQuery({
+  const query = useQuery({
     queryKey: ['admission-catalogue', filter],
     queryFn: () => read(filter),
     enabled: isNeeded,
@@ -22,9 +23,8 @@ export function useAdmissionCatalog({ filter = EVERY_CAREER, isNeeded = true } =
     structuralSharing: false, // Comparing 2,150 careers with themselves freezes a cheap phone.
   });
   return {
-    catalogue: data ?? NO_CATALOGUE,
-    loading: isNeeded && isPending,
-    error: data ? null : error,
-    reload: refetch,
+    catalogue: query.data ?? NO_CATALOGUE,
+    ...(isNeeded ? loadableOf(query) : { loading: false, error: null }),
+    reload: query.refetch,
   };
 }

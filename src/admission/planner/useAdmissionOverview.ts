@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import type { Loadable } from '#/core/loading';
 import type { CareerProjection } from '../data/projectionSchemas';
 import type { UserAcademicProfile } from '../data/studentSchemas';
 import { buildTargetCareerItems, type TargetCareerItem } from '../engine/targetCareers';
@@ -8,7 +9,6 @@ import { useAdmissionCatalog } from './useAdmissionCatalog';
 import { useCustomCareers } from './useCareerRepository';
 import { useCustomWeightings } from './useCustomWeightings';
 import { useProjectionHistory } from './useProjectionHistory';
-import type { RecordSource } from './useRecords';
 import { useTargetCareers } from './useTargetCareers';
 
 export interface AdmissionOverview {
@@ -23,7 +23,7 @@ export interface AdmissionOverview {
   profile: UserAcademicProfile | null;
   loading: boolean;
   /** All lists that it is made from. */
-  sources: readonly RecordSource[];
+  sources: readonly Loadable[];
 }
 
 const RECENT = { limit: RECENT_PROJECTIONS };

@@ -1,5 +1,6 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCallback, useEffect, useRef } from 'react';
+import { type Loadable, loadableOf } from '#/core/loading';
 import { isRefusal } from '#/core/refusal';
 import { telemetryService } from '#/core/telemetryService';
 import { onRecordsChanged } from '../data/recordChanges';
@@ -17,14 +18,7 @@ export interface RecordsOptions<Value> {
   failure: string;
 }
 
-/** A list that a screen waits for. */
-export interface RecordSource {
-  loading: boolean;
-  error: Error | null;
-  reload: () => Promise<unknown>;
-}
-
-export interface Records<Value> {
+export interface Records<Value> extends Loadable {
   /** Empty until the first read has ended. */
   records: readonly Value[];
   /** Nothing is known yet. What is read again stays on screen. */
@@ -47,17 +41,18 @@ const NONE: readonly never[] = [];
 export function useRecords<Value>({ storageKey, read, filter, failure }: RecordsOptions<Value>): Records<Value> {
   const client = useQueryClient();
   useEffect(() => followRecords(client), [client]);
-  const query = {
+  const options = {
     queryKey: keyOf(storageKey, filter),
     queryFn: () => reporting(read, failure),
     staleTime: Number.POSITIVE_INFINITY,
     retry: false,
   };
-  const { data, error, isPending, refetch } = useQuery(query);
+  const query = useQuery(options);
+  const { data, refetch } = query;
   const reload = useCallback(async () => (await refetch()).data, [refetch]);
-  const latestQuery = useRef(query);
-  latestQuery.current = query;
-  const known = useCallback(() => client.fetchQuery(latestQuery.current), [client]);
+  const latestOptions = useRef(options);
+  latestOptions.current = options;
+  const known = useCallback(() => client.fetchQuery(latestOptions.current), [client]);
   const shown = useCallback(
     async <Result>(write: Promise<Result>) => {
       const result = await write;
@@ -67,7 +62,7 @@ export function useRecords<Value>({ storageKey, read, filter, failure }: Records
     },
     [client, storageKey],
   );
-  return { records: data ?? NONE, loading: isPending, error: data ? null : error, reload, known, shown };
+  return { records: data ?? NONE, ...loadableOf(query), reload, known, shown };
 }
 
 export async function reporting<Result>(read: () => Promise<Result>, failure: string): Promise<Result> {

@@ -1,6 +1,7 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useLayoutEffect, useMemo } from 'react';
 import { entryOf } from '#/core/lists';
+import { isLoaded } from '#/core/loading';
 import { useHasLoaded } from '#/core/useHasLoaded';
 import type { RootStackParamList } from '#/routes/routeParams';
 import { useGoBack } from '#/routes/useGoBack';
@@ -34,7 +35,7 @@ export function ExamResultsScreen() {
   if (isHandedIn(session)) return <LostResult session={session} />;
   return (
     <ScreenContainer contentStyle={{ justifyContent: 'center' }}>
-      <Loaded loading={{ isReady: hasLoaded }} message="Calculando resultado…">
+      <Loaded sources={[{ loading: !hasLoaded }]} message="Calculando resultado…">
         <ToExamSetup title="No encontramos el resultado de este simulacro." label="Configurar simulacro" />
       </Loaded>
     </ScreenContainer>
@@ -43,16 +44,18 @@ export function ExamResultsScreen() {
 
 /** The exam has come from another device and its result has not: it is worked out again. */
 function LostResult({ session }: { session: ExamSessionRecord }) {
-  const { questions, loading } = useQuestionBank(stores);
+  const bank = useQuestionBank(stores);
+  const { questions } = bank;
+  const isReady = isLoaded(bank);
   const goBack = useGoBack();
   const result = useMemo(
-    () => loading.isReady && resultOfExam(session, questionsInOrder(questions, session.questionIds), {}),
-    [loading.isReady, questions, session],
+    () => isReady && resultOfExam(session, questionsInOrder(questions, session.questionIds), {}),
+    [isReady, questions, session],
   );
   if (result) return <ExamResult result={result} session={session} />;
   return (
     <ScreenContainer contentStyle={{ justifyContent: 'center' }}>
-      <Loaded loading={loading} message="Calculando resultado…" onBack={goBack} />
+      <Loaded sources={[bank]} message="Calculando resultado…" onBack={goBack} />
     </ScreenContainer>
   );
 }

@@ -18,8 +18,8 @@ export function ExamSessionScreen() {
   const { sessionId = '' } = useRoute<RouteProp<RootStackParamList, 'ExamSession'>>().params ?? {};
   const status = useExamSessionStore(({ sessions }) => sessions[sessionId]?.status);
   const questionIds = useExamSessionStore(({ sessions }) => sessions[sessionId]?.questionIds);
-  const { questions: bank, loading } = useQuestionBank(stores);
-  const questions = useMemo(() => questionsInOrder(bank, questionIds ?? []), [bank, questionIds]);
+  const bank = useQuestionBank(stores);
+  const questions = useMemo(() => questionsInOrder(bank.questions, questionIds ?? []), [bank.questions, questionIds]);
   const goBack = useGoBack();
   useResultOnceHandedIn(sessionId);
 
@@ -27,7 +27,7 @@ export function ExamSessionScreen() {
   if (exists && questions.length > 0) return <ExamPage key={sessionId} sessionId={sessionId} questions={questions} />;
   return (
     <ScreenContainer contentStyle={{ justifyContent: 'center' }}>
-      <Loaded loading={loading} message="Preparando simulacro…" onBack={goBack}>
+      <Loaded sources={[bank]} message="Preparando simulacro…" onBack={goBack}>
         {exists ? (
           <ToExamSetup
             title="No encontramos las preguntas del simulacro."

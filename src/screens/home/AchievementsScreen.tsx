@@ -48,7 +48,7 @@ export function AchievementsScreen() {
       artwork="achievements"
       maxWidth="standard"
     >
-      <Loaded loading={{ isReady: hasLoaded }}>
+      <Loaded sources={[{ loading: !hasLoaded }]}>
         <BestStreak />
         <View style={styles.collection}>
           <View style={styles.row}>

@@ -38,7 +38,7 @@ export function LibraryScreen<Row>({ title, library, ...list }: LibraryScreenPro
   return (
     <ScreenContainer scroll={false} safeAreaColor={palette.navyDark} edges={['top', 'left', 'right', 'bottom']}>
       <Header title={title} />
-      <Loaded loading={library.loading} message="Cargando preguntas…">
+      <Loaded sources={[library]} message="Cargando preguntas…">
         <QuestionList library={library} {...list} />
       </Loaded>
     </ScreenContainer>

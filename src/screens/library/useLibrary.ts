@@ -9,8 +9,8 @@ export type Library = ReturnType<typeof useLibrary>;
 
 /** These questions, and how far the student has narrowed them down. */
 export function useLibrary(questionIds: ReadonlySet<string>) {
-  const { questions, loading } = useQuestionBank(stores);
+  const { questions, ...loading } = useQuestionBank(stores);
   const [filter, setFilter] = useState<LibraryFilter>({ subjectId: ALL, topic: ALL });
   const shown = useMemo(() => questionLibrary(questions, questionIds, filter), [questions, questionIds, filter]);
-  return { loading, ...shown, subjectId: filter.subjectId, setFilter };
+  return { ...loading, ...shown, subjectId: filter.subjectId, setFilter };
 }

@@ -1,5 +1,6 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
+import { isLoaded } from '#/core/loading';
 import { subjectById } from '#/core/subjects';
 import type { RootStackParamList } from '#/routes/routeParams';
 import { useGoBack } from '#/routes/useGoBack';
@@ -21,14 +22,14 @@ const stores = [useStudyStore, usePracticeSessionStore];
 export function PracticeSessionLauncherScreen() {
   const { params } = useRoute<RouteProp<RootStackParamList, 'PracticeSessionLauncher'>>();
   const { name } = subjectById(params.subjectId);
-  const { questions, loading } = useQuestionBank(stores, params.subjectId, params.topic);
+  const bank = useQuestionBank(stores, params.subjectId, params.topic);
   const isFocused = useScreenIsFocused();
   const { replace } = useStack();
   const goBack = useGoBack();
   const tell = useSessionAlert();
 
   const launch = () => {
-    const practice = createPractice(params, questions);
+    const practice = createPractice(params, bank.questions);
     if (practice) replace('QuestionSession', practice);
     else
       tell('No hay preguntas disponibles', 'Cambia la configuración predeterminada o elige otro tema.', [
@@ -50,7 +51,7 @@ export function PracticeSessionLauncherScreen() {
   });
 
   // Also when the student comes back to it: an alert that was answered elsewhere has started nothing.
-  const canStart = isFocused && loading.isReady;
+  const canStart = isFocused && isLoaded(bank);
   useEffect(() => {
     if (canStart) start();
   }, [canStart]);
@@ -58,7 +59,7 @@ export function PracticeSessionLauncherScreen() {
   return (
     <ScreenContainer contentStyle={{ justifyContent: 'center' }}>
       {/* There is never more to show: the practice takes this place. */}
-      <Loaded loading={{ ...loading, isReady: false }} message={`Preparando práctica de ${name}…`} onBack={goBack} />
+      <Loaded sources={[{ ...bank, loading: true }]} message={`Preparando práctica de ${name}…`} onBack={goBack} />
     </ScreenContainer>
   );
 }

@@ -33,7 +33,7 @@ export function PracticeSetupScreen() {
   const change = (patch: Partial<PracticeSettings>) =>
     usePracticeSessionStore.getState().updateSettings(patch, subjectId);
   return (
-    <SubjectScreen subjectId={subjectId} subtitle="Preferencias generales de práctica" loading={{ isReady: hasLoaded }}>
+    <SubjectScreen subjectId={subjectId} subtitle="Preferencias generales de práctica" source={{ loading: !hasLoaded }}>
       <AppCard variant="soft" style={styles.intro}>
         <SubjectIcon subjectId={subjectId} />
         <View style={styles.fill}>

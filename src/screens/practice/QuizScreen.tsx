@@ -2,6 +2,7 @@ import { type NavigationProp, type RouteProp, useNavigation, useRoute } from '@r
 import { useEffect, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
 import { clock } from '#/core/clock';
+import { isLoaded } from '#/core/loading';
 import { afterPaint } from '#/platform/afterPaint';
 import type { RootStackParamList } from '#/routes/routeParams';
 import { useGoBack } from '#/routes/useGoBack';
@@ -32,14 +33,14 @@ const stores = [useStudyStore, usePracticeSessionStore];
 
 function Practice({ params, progress }: PracticeProps) {
   const goBack = useGoBack();
-  const { questions: loaded, loading } = useQuestionBank(stores, params.subjectId, params.topic);
-  const questions = useMemo(() => practiceQuestions(loaded, params), [loaded, params]);
+  const bank = useQuestionBank(stores, params.subjectId, params.topic);
+  const questions = useMemo(() => practiceQuestions(bank.questions, params), [bank.questions, params]);
 
-  if (loading.isReady && questions.length > 0)
+  if (isLoaded(bank) && questions.length > 0)
     return <OpenPractice questions={questions} sessionId={params.sessionId} progress={progress} />;
   return (
     <ScreenContainer contentStyle={{ justifyContent: 'center' }}>
-      <Loaded loading={loading} message="Preparando tus preguntas…" onBack={goBack}>
+      <Loaded sources={[bank]} message="Preparando tus preguntas…" onBack={goBack}>
         <EmptyState
           title="Aún no hay preguntas aquí"
           description="Prueba con otra asignatura o tema."

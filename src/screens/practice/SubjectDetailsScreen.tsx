@@ -20,7 +20,7 @@ export function SubjectDetailsScreen() {
   const { name, color, softColor } = subjectById(subjectId);
   const { details, loading } = useSubjectPracticeDetails(subjectId);
   return (
-    <SubjectScreen subjectId={subjectId} subtitle="Resumen, progreso y contenidos" loading={loading}>
+    <SubjectScreen subjectId={subjectId} subtitle="Resumen, progreso y contenidos" source={loading}>
       <Summary details={details} />
       <View style={styles.heading}>
         <View style={styles.fill}>

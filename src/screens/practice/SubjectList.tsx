@@ -20,23 +20,23 @@ interface SubjectListProps extends PracticeView {
 export const SubjectList = memo(function SubjectList({ search, filter, compact, resetFilters }: SubjectListProps) {
   const { push } = useStack();
   const { isTablet } = useResponsiveLayout();
-  const { subjects, loading } = usePracticeSubjects({ search, filter });
-  const { retry } = loading;
+  const { subjects, isReady, ...source } = usePracticeSubjects({ search, filter });
+  const { reload } = source;
   useFocusEffect(
     useCallback(() => {
-      retry?.();
-    }, [retry]),
+      reload();
+    }, [reload]),
   );
   const open = useCallback(
     (subjectId: SubjectId) => push('SubjectDetails', { subjectId, ...(filter === 'failed' && { onlyFailed: true }) }),
     [push, filter],
   );
 
-  if (loading.failure || subjects.length === 0) {
+  if (source.error || subjects.length === 0) {
     return (
       <AppCard variant="outline">
-        {loading.failure ? (
-          <Loaded loading={loading} />
+        {source.error ? (
+          <Loaded sources={[source]} />
         ) : (
           <EmptyState
             variant="search"
@@ -54,7 +54,7 @@ export const SubjectList = memo(function SubjectList({ search, filter, compact, 
     <View style={[styles.list, isTablet && styles.pairs]}>
       {subjects.map((subject) => (
         <View key={subject.id} style={isTablet && styles.half}>
-          <SubjectPracticeCard subject={subject} compact={compact} isLoading={!loading.isReady} onPress={open} />
+          <SubjectPracticeCard subject={subject} compact={compact} isLoading={!isReady} onPress={open} />
         </View>
       ))}
     </View>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Loading } from '#/core/loading';
+import type { Loadable } from '#/core/loading';
 import { type SubjectId, subjectById } from '#/core/subjects';
 import { useGoBack } from '#/routes/useGoBack';
 import { palette, radii, spacing } from '#/theme';
@@ -17,15 +17,15 @@ interface SubjectHeaderProps {
 }
 
 interface SubjectScreenProps extends SubjectHeaderProps {
-  loading: Loading;
+  source: Loadable;
   children: ReactNode;
 }
 
 /** A screen about one subject, whose header is there before its content. */
-export const SubjectScreen = ({ loading, children, ...header }: SubjectScreenProps) => (
+export const SubjectScreen = ({ source, children, ...header }: SubjectScreenProps) => (
   <ScreenContainer safeAreaColor={palette.navyDark}>
     <SubjectHeader {...header} />
-    <Loaded loading={loading} message={`Cargando temas de ${subjectById(header.subjectId).name}…`}>
+    <Loaded sources={[source]} message={`Cargando temas de ${subjectById(header.subjectId).name}…`}>
       <ResponsiveContainer maxWidth={840} contentStyle={styles.content}>
         {children}
       </ResponsiveContainer>

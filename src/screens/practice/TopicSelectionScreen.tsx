@@ -10,7 +10,7 @@ export function TopicSelectionScreen() {
   const { subjectId } = useRoute<RouteProp<RootStackParamList, 'TopicSelection'>>().params;
   const { details, loading } = useSubjectPracticeDetails(subjectId);
   return (
-    <SubjectScreen subjectId={subjectId} subtitle="Selecciona el contenido que quieres reforzar" loading={loading}>
+    <SubjectScreen subjectId={subjectId} subtitle="Selecciona el contenido que quieres reforzar" source={loading}>
       <View>
         <AppText variant="title" role="heading" aria-level={2}>
           Selecciona un tema

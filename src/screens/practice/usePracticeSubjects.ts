@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { isLoaded } from '#/core/loading';
 import { buildPracticeSubjects, type PracticeView } from '#/study/practice/practiceSubjects';
 import { useQuestionBank } from '#/study/questions/useQuestionBank';
 import { useStudyStore } from '#/study/record/studyStore';
@@ -9,13 +10,13 @@ const everything: PracticeView = { search: '', filter: 'all' };
 
 /** While it loads there is a row for each subject, without figures. */
 export function usePracticeSubjects({ search, filter }: PracticeView) {
-  const { questions, loading } = useQuestionBank(stores);
-  const { isReady } = loading;
+  const { questions, ...loading } = useQuestionBank(stores);
+  const isReady = isLoaded(loading);
   const answers = useWhileFocused(useStudyStore((state) => state.answers));
   const savedQuestionIds = useStudyStore((state) => state.savedQuestionIds);
   const subjects = useMemo(
     () => buildPracticeSubjects(questions, isReady ? { search, filter } : everything, { answers, savedQuestionIds }),
     [questions, isReady, search, filter, answers, savedQuestionIds],
   );
-  return { subjects, loading };
+  return { subjects, isReady, ...loading };
 }

@@ -9,7 +9,7 @@ import { useWhileFocused } from '#/ui/useWhileFocused';
 const stores = [useStudyStore, usePracticeSessionStore];
 
 export function useSubjectPracticeDetails(subjectId: SubjectId) {
-  const { questions, loading } = useQuestionBank(stores, subjectId);
+  const { questions, ...loading } = useQuestionBank(stores, subjectId);
   const answers = useWhileFocused(useStudyStore((state) => state.answers));
   const sessions = useWhileFocused(usePracticeSessionStore((state) => state.sessions));
   const details = useMemo(

@@ -23,13 +23,13 @@ type Given = RootStackParamList['AnswerExplanation'];
 /** One answer of a student's, whether it was right, and why. */
 export function AnswerExplanationScreen() {
   const { params } = useRoute<RouteProp<RootStackParamList, 'AnswerExplanation'>>();
-  const { questions, loading } = useQuestionBank(stores);
+  const bank = useQuestionBank(stores);
   const goBack = useGoBack();
-  const question = questions.find(({ id }) => id === params.questionId);
+  const question = bank.questions.find(({ id }) => id === params.questionId);
   if (question) return <ExplainedAnswer {...params} question={question} />;
   return (
     <ScreenContainer contentStyle={styles.centred}>
-      <Loaded loading={loading} message="Cargando explicación…" onBack={goBack}>
+      <Loaded sources={[bank]} message="Cargando explicación…" onBack={goBack}>
         <EmptyState
           title="Explicación no disponible"
           description="No encontramos la explicación solicitada."

@@ -1,6 +1,7 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useDeferredValue, useMemo, useState } from 'react';
 import { FlatList, StyleSheet } from 'react-native';
+import { isLoaded } from '#/core/loading';
 import { formatCount } from '#/core/numbers';
 import { type SubjectId, subjects } from '#/core/subjects';
 import type { RootStackParamList } from '#/routes/routeParams';
@@ -24,7 +25,8 @@ const ALL = 'all';
 export function ReviewAnswersScreen() {
   const { params } = useRoute<RouteProp<RootStackParamList, 'ReviewAnswers'>>();
   useKeepQuiet();
-  const { items, loading } = useReviewItems(params);
+  const review = useReviewItems(params);
+  const { items } = review;
   const [chosenStatus, setStatus] = useState<ReviewStatus | typeof ALL>();
   const status = chosenStatus ?? (params?.onlyIncorrect ? firstToReview(items) : ALL);
   const [subjectId, setSubjectId] = useState<SubjectId | typeof ALL>(ALL);
@@ -60,7 +62,7 @@ export function ReviewAnswersScreen() {
         contentContainerStyle={styles.list}
         ListHeaderComponent={
           <>
-            <Header count={loading.isReady ? shown.length : undefined} />
+            <Header count={isLoaded(review) ? shown.length : undefined} />
             <ResponsiveContainer maxWidth="question" contentStyle={styles.filters}>
               <ChoiceChips label="Resultado" choices={statusChoices} value={status} onChange={setStatus} />
               <ChoiceChips label="Área" choices={subjectChoices()} value={subjectId} onChange={setSubjectId} />
@@ -68,7 +70,7 @@ export function ReviewAnswersScreen() {
           </>
         }
         ListFooterComponent={
-          <Loaded loading={loading} message="Cargando revisión…">
+          <Loaded sources={[review]} message="Cargando revisión…">
             {items.length === 0 ? (
               <NothingToReview />
             ) : shown.length === 0 ? (

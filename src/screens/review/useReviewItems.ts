@@ -13,12 +13,12 @@ export function useReviewItems({
   questionIds = noIds,
   examSessionId = '',
 }: Partial<RootStackParamList['ReviewAnswers']> = {}) {
-  const { questions, loading } = useQuestionBank(stores);
+  const { questions, ...loading } = useQuestionBank(stores);
   const answers = useStudyStore((state) => state.answers);
   const examAnswers = useExamSessionStore((state) => state.sessions[examSessionId]?.answers);
   const items = useMemo(
     () => reviewItems(questionIds, questions, answers, examAnswers),
     [questionIds, questions, answers, examAnswers],
   );
-  return { loading, items };
+  return { items, ...loading };
 }

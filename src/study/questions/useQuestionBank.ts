@@ -1,13 +1,21 @@
-import { useLoading } from '#/core/loading';
 import type { SubjectId } from '#/core/subjects';
+import { useHasLoaded } from '#/core/useHasLoaded';
 import type { Question } from './questionSchema';
 import { useQuestions } from './useQuestions';
 
 const noQuestions: readonly Question[] = [];
+const unreachable = new Error('No pudimos cargar las preguntas');
 
 /** Questions for a screen that also shows what these stores hold: none until both are there. */
-export function useQuestionBank(stores: Parameters<typeof useLoading>[2], subjectId?: SubjectId, topic?: string) {
-  const query = useQuestions(subjectId, topic);
-  const loading = useLoading('No pudimos cargar las preguntas', query, stores);
-  return { questions: query.data ?? noQuestions, loading };
+export function useQuestionBank(stores: Parameters<typeof useHasLoaded>[0], subjectId?: SubjectId, topic?: string) {
+  const { data, isFetching, refetch } = useQuestions(subjectId, topic);
+  const hasLoaded = useHasLoaded(stores);
+  const isMissing = data === undefined;
+  return {
+    questions: data ?? noQuestions,
+    loading: !hasLoaded || (isMissing && isFetching),
+    /** Also for a second attempt that waits for the network. */
+    error: isMissing && !isFetching ? unreachable : null,
+    reload: refetch,
+  };
 }

@@ -1,29 +1,35 @@
 import type { ReactNode } from 'react';
-import type { Loading } from '#/core/loading';
+import { isLoaded, type Loadable } from '#/core/loading';
 import { SecondaryButton } from '../SecondaryButton';
 import { ErrorState } from './ErrorState';
 import { Waiting } from './Waiting';
 
 interface LoadedProps {
-  loading: Loading;
+  sources: readonly Loadable[];
   /** What is going on, once the wait is long enough to be told. */
   message?: string;
+  /** Where the error alone doesn't say what the student has come for. */
+  failureTitle?: string;
   /** Where nothing else leads back from a failure. */
   onBack?: () => void;
   children?: ReactNode;
 }
 
 /** Its children once all is there; until then a wait, or what failed and a way to try again. */
-export function Loaded({ loading: { isReady, failure, retry }, message, onBack, children }: LoadedProps) {
-  if (isReady) return children;
-  if (!failure) return <Waiting message={message} />;
+export function Loaded({ sources, message, failureTitle, onBack, children }: LoadedProps) {
+  if (isLoaded(...sources)) return children;
+  const failed = sources.filter(({ error }) => error);
+  const reason = failed[0]?.error?.message;
+  if (!reason) return <Waiting message={message} />;
   return (
     <>
       <ErrorState
         variant="offline"
-        title={failure}
-        description="Tu avance está guardado. Revisa tu conexión e intenta nuevamente."
-        onRetry={retry}
+        title={failureTitle ?? reason}
+        description={failureTitle ? reason : 'Tu avance está guardado. Revisa tu conexión e intenta nuevamente.'}
+        onRetry={() => {
+          for (const { reload } of failed) reload?.();
+        }}
       />
       {onBack ? <SecondaryButton label="Volver" variant="ghost" onPress={onBack} /> : null}
     </>

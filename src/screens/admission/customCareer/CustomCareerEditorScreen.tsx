@@ -4,9 +4,10 @@ import type { WeightingConfiguration } from '#/admission/data/catalogueSchemas';
 import { type Career, findCareer, isOfCatalogue } from '#/admission/engine/career';
 import { useCareerRepository } from '#/admission/planner/useCareerRepository';
 import { useCustomWeightings } from '#/admission/planner/useCustomWeightings';
+import { isLoaded } from '#/core/loading';
 import type { RootStackParamList } from '#/routes/routeParams';
+import { Loaded } from '#/ui/states/Loaded';
 import { PlannerScreen } from '../PlannerScreen';
-import { areRead, Unread } from '../Unread';
 import { CustomCareerForm } from './CustomCareerForm';
 import type { EditedCareer } from './useCustomCareerEditor';
 
@@ -24,11 +25,11 @@ function StoredCareer({ careerId }: { careerId: string }) {
   const sources = [careers, weighting];
   // Once open it stays as the student edits it, whatever becomes of its records.
   const [edited, open] = useState<EditedCareer | null>(null);
-  if (!edited && areRead(sources)) open(editedCareer(findCareer(careers, careerId), weightings));
+  if (!edited && isLoaded(...sources)) open(editedCareer(findCareer(careers, careerId), weightings));
   if (edited) return <CustomCareerForm {...edited} />;
   return (
     <PlannerScreen {...heading}>
-      <Unread sources={sources} message="Cargando carrera personalizada…" />
+      <Loaded sources={sources} message="Cargando carrera personalizada…" />
     </PlannerScreen>
   );
 }

@@ -7,13 +7,14 @@ import { useCareerRepository } from '#/admission/planner/useCareerRepository';
 import { useCustomWeightings } from '#/admission/planner/useCustomWeightings';
 import { useProjectionHistory } from '#/admission/planner/useProjectionHistory';
 import { useTargetCareers } from '#/admission/planner/useTargetCareers';
+import { isLoaded } from '#/core/loading';
 import type { RootStackParamList } from '#/routes/routeParams';
 import { spacing } from '#/theme';
 import { ErrorState } from '#/ui/states/ErrorState';
+import { Loaded } from '#/ui/states/Loaded';
 import { Badge } from '../Badge';
 import { Outcome } from '../Outcome';
 import { PlannerScreen } from '../PlannerScreen';
-import { areRead, Unread } from '../Unread';
 import { CareerFacts, CareerRequirements } from './CareerFacts';
 import { CareerStanding, NextStep, References } from './CareerStanding';
 import { CareerWeighting } from './CareerWeighting';
@@ -31,17 +32,15 @@ export function CareerDetailScreen() {
     useAcademicProfile(),
   ];
   const career = findCareer(careers, careerId, source);
-  if (career && areRead(sources)) return <Detail career={career} />;
+  if (career && isLoaded(...sources)) return <Detail career={career} />;
   return (
     <PlannerScreen artwork="admission" eyebrow="Admisión universitaria" title="Detalle de carrera">
-      {areRead(sources) ? (
+      <Loaded sources={sources} message="Cargando detalle de carrera" failureTitle="No pudimos cargar el detalle">
         <ErrorState
           title="Carrera no encontrada"
           description="La carrera solicitada no existe en el catálogo ni entre tus carreras personalizadas."
         />
-      ) : (
-        <Unread sources={sources} message="Cargando detalle de carrera" failureTitle="No pudimos cargar el detalle" />
-      )}
+      </Loaded>
     </PlannerScreen>
   );
 }

@@ -12,8 +12,9 @@ import { buildCareerShareCardData, latestScoreDelta } from '#/admission/engine/s
 import { getSharePhraseSuggestions } from '#/admission/engine/sharePhrases';
 import { useAdmissionOverview } from '#/admission/planner/useAdmissionOverview';
 import { useCareerRepository } from '#/admission/planner/useCareerRepository';
+import { isLoaded } from '#/core/loading';
+import { Loaded } from '#/ui/states/Loaded';
 import { PlannerScreen } from '../PlannerScreen';
-import { areRead, Unread } from '../Unread';
 import { CareerProgressCard } from './CareerProgressCard';
 import { HideChip, ShareStudio, shareSubtitle } from './ShareStudio';
 
@@ -31,10 +32,10 @@ export function CareerShare({ careerId, source, projectionId }: CareerShareProps
   const [showUniversity, setShowUniversity] = useState(true);
   const [showDetails, setShowDetails] = useState(true);
   const [percentageOnly, setPercentageOnly] = useState(false);
-  if (!areRead([careers, ...sources]))
+  if (!isLoaded(careers, ...sources))
     return (
       <PlannerScreen {...heading} artwork="share" subtitle={shareSubtitle}>
-        <Unread sources={[careers, ...sources]} message="Preparando tu tarjeta…" />
+        <Loaded sources={[careers, ...sources]} message="Preparando tu tarjeta…" />
       </PlannerScreen>
     );
 

@@ -11,9 +11,9 @@ import { AppCard } from '#/ui/AppCard';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { PrimaryButton } from '#/ui/PrimaryButton';
+import { Loaded } from '#/ui/states/Loaded';
 import { PlannerScreen } from '../PlannerScreen';
 import { TitledCard } from '../TitledCard';
-import { areRead, Unread } from '../Unread';
 import { StrategyBuilder } from './StrategyBuilder';
 
 /** What to study most for the careers that the student wants. */
@@ -30,31 +30,27 @@ export function AdmissionStrategyScreen() {
       title="Estrategia de admisión"
       subtitle="Combina impacto, margen de mejora, dominio, errores y tus carreras objetivo."
     >
-      {areRead(sources) ? (
-        <>
-          <AppCard variant="soft" style={styles.intro}>
-            <AppIcon name="sparkles" size={24} color={colors.primary} />
-            <View style={styles.texts}>
-              <AppText variant="titleSm">Tu siguiente mejor paso</AppText>
-              <AppText variant="caption" tone="secondary">
-                El avance compara metas y ponderaciones; no es una probabilidad de ingreso.
-              </AppText>
-            </View>
-          </AppCard>
-          {hasTargets ? (
-            <StrategyBuilder firstTargetId={targetCareerId} />
-          ) : (
-            <TitledCard
-              title="Aún no tienes carreras objetivo"
-              description="Agrega una carrera para recibir recomendaciones de estudio."
-            >
-              <PrimaryButton label="Explorar carreras" onPress={() => push('CareerExplorer')} />
-            </TitledCard>
-          )}
-        </>
-      ) : (
-        <Unread sources={sources} message="Analizando objetivos y progreso…" />
-      )}
+      <Loaded sources={sources} message="Analizando objetivos y progreso…">
+        <AppCard variant="soft" style={styles.intro}>
+          <AppIcon name="sparkles" size={24} color={colors.primary} />
+          <View style={styles.texts}>
+            <AppText variant="titleSm">Tu siguiente mejor paso</AppText>
+            <AppText variant="caption" tone="secondary">
+              El avance compara metas y ponderaciones; no es una probabilidad de ingreso.
+            </AppText>
+          </View>
+        </AppCard>
+        {hasTargets ? (
+          <StrategyBuilder firstTargetId={targetCareerId} />
+        ) : (
+          <TitledCard
+            title="Aún no tienes carreras objetivo"
+            description="Agrega una carrera para recibir recomendaciones de estudio."
+          >
+            <PrimaryButton label="Explorar carreras" onPress={() => push('CareerExplorer')} />
+          </TitledCard>
+        )}
+      </Loaded>
     </PlannerScreen>
   );
 }

@@ -53,7 +53,7 @@ const Progress = memo(function Progress({ period, onPeriod, dashboard, streak, i
         right={<HeaderActions bellName="Abrir notificaciones" />}
         style={{ minHeight: isStacked ? 290 : 230 }}
       />
-      <Loaded loading={{ isReady: !isLoading }}>
+      <Loaded sources={[{ loading: isLoading }]}>
         <ResponsiveContainer contentStyle={styles.content}>
           <PeriodTabs period={period} onChange={onPeriod} />
           <GoalCard />
