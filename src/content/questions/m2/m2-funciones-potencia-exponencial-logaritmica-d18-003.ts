@@ -218,7 +218,7 @@ export default expandBlock({
       ask: '¿Para qué valores de k tiene una única solución el sistema 2x + ky = 5, 3x − 6y = 7?',
       right: 'k ≠ −4',
       wrong: ['k ≠ −9', 'k ≠ 4', 'k ≠ 9'],
-      why: 'Las rectas se cortan una vez si sus coeficientes no son proporcionales: k/(−6) ≠ 2/3, es decir, k ≠ −4. Con k = −4 serían paralelas.',
+      why: 'Las rectas se cortan una vez si sus coeficientes no son proporcionales: k/(−6) ≠ 2/3, es decir, k ≠ −4. Con k = −4 serían paralelas. Olvidar el signo de −6 da 4.',
       hint: '¿Con qué k serían paralelas las rectas?',
       proof: 'Con k = −4, las razones 2/3 y −4/(−6) son iguales.',
     },

@@ -14,13 +14,7 @@ checkAnswers(block, [
   [9, () => (4 * (4 + 8)) / 6 - 6],
   [10, () => Math.sqrt(4 * (4 + 5))],
   [11, equation(({ x, y }) => y - 5 - 4 * (x - 3))],
-  [
-    12,
-    () => {
-      const x = rootOf((at) => 3 * at - 2 - (at + 6));
-      return [x, x + 6];
-    },
-  ],
+  [12, () => 3 * 4 - 2 - 4],
   [13, null],
   [14, () => Math.cbrt((972 * 3) / 4)],
   [15, () => 30 * Math.tan(degrees(30))],

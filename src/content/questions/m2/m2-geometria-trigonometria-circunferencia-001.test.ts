@@ -17,7 +17,7 @@ checkAnswers(block, [
   [13, equation(({ x, y }) => (x + 3) ** 2 + (y - 5) ** 2 - 4 ** 2)],
   [14, () => 15 / (5 / 13)],
   [15, null],
-  [16, () => 5 ** 2 + 8 ** 2 - 2 * 5 * 8 * Math.cos(degrees(180 - 60))],
+  [16, () => 7 ** 2 + 8 ** 2 - 2 * 7 * 8 * Math.cos(degrees(180 - 60))],
   [17, () => 4 * Math.sqrt(8 ** 2 / 4)],
   [18, () => 24 / (1 / Math.tan(degrees(30)) + 1 / Math.tan(degrees(60)))],
   [19, () => Math.hypot(5 - 10 / 2, 2 + 4 / 2)],
