@@ -6,7 +6,5 @@ export const readUntilSchema = z.record(z.string(), z.string());
 export type ReadUntil = z.infer<typeof readUntilSchema>;
 
 /** The very same when nothing has changed. */
-export function advance(readUntil: ReadUntil, news: ReadUntil, ...lists: string[]): ReadUntil {
-  const own = Object.entries(news).filter(([name]) => lists.some((list) => name.split(':')[0] === list));
-  return replaceEqualDeep(readUntil, { ...readUntil, ...Object.fromEntries(own) });
-}
+export const advance = (readUntil: ReadUntil, news: ReadUntil): ReadUntil =>
+  replaceEqualDeep(readUntil, { ...readUntil, ...news });

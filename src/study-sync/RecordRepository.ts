@@ -24,6 +24,13 @@ export class RecordRepository<Item extends object> {
     this.repository = new OfflineFirebaseRepository({ ...options, isKeptInStores: true, schema });
   }
 
+  get collection() {
+    return this.options.collection;
+  }
+
+  /** Tells it from the student's other records. */
+  idOf = (record: Item) => this.options.idOf(record, '');
+
   /** What has come to the cloud since the cursor's time, or everything; see `OfflineFirebaseRepository`. */
   listSince = (cursor?: string) => this.repository.listSince(cursor);
 
