@@ -155,7 +155,7 @@ export default expandBlock({
       skill: 'Aplicar',
       tags: ['rotacion', 'coordenadas'],
       key: 'B',
-      ask: 'El punto (−6, 1) gira 90° en torno al origen, en sentido contrario a los punteros del reloj. ¿Dónde queda?',
+      ask: 'Vista desde arriba, una grúa con su eje en el origen sostiene una carga en (−6, 1). Gira 90° en sentido contrario a los punteros del reloj. ¿Dónde queda la carga?',
       right: '(−1, −6)',
       wrong: ['(1, 6)', '(6, −1)', '(−1, 6)'],
       why: 'Ese giro lleva (x, y) a (−y, x): (−6, 1) pasa a (−1, −6). En el otro sentido llegaría a (1, 6).',
