@@ -2,6 +2,7 @@ import type { BlockQuestion, QuestionBlock } from '#/content/questions/authoring
 import { sameValue } from '#/content/questions/compareValues';
 import { keyOf, numberOf, textsOf } from '#/content/questions/questionParts';
 import { readValue, type Value } from '#/content/questions/values';
+import type { SubjectId } from '#/core/subjects';
 import { filterQuestions } from '#/study/questions/questionFilters';
 import { type Question, safeParseQuestion } from '#/study/questions/questionSchema';
 import { parseStructuredReadingPrompt } from '#/study/questions/readingPrompt';
@@ -141,7 +142,7 @@ const LENGTHS: Record<string, Lengths> = {
   ciencias: lengths([25, 122], [2, 83], [30, 121], [11, 61], [25, 85]),
   historia: lengths([40, 189], [4, 121], [44, 120], [25, 64], [44, 97]),
   lectora: lengths([21, 101], [4, 101], [42, 155], [25, 79], [38, 119]),
-};
+} satisfies Record<SubjectId | 'Biología', Lengths>;
 
 function checkLengths(question: BlockQuestion, report: Report) {
   const expected = LENGTHS[question.topic] ?? LENGTHS[question.subject];

@@ -14,26 +14,28 @@ export interface Subject {
   topics: readonly string[];
 }
 
-const subject = (id: SubjectId, name: string, shortName: string, topics: readonly string[]): Subject => ({
+const table: Record<SubjectId, Pick<Subject, 'name' | 'shortName' | 'topics'>> = {
+  m1: { name: 'Matemática M1', shortName: 'M1', topics: ['Números', 'Álgebra', 'Geometría', 'Probabilidad'] },
+  m2: { name: 'Matemática M2', shortName: 'M2', topics: ['Funciones', 'Cálculo', 'Geometría', 'Estadística'] },
+  lectora: { name: 'Competencia Lectora', shortName: 'CL', topics: ['Localizar', 'Interpretar', 'Evaluar'] },
+  ciencias: { name: 'Ciencias', shortName: 'CN', topics: ['Biología', 'Física', 'Química'] },
+  historia: {
+    name: 'Historia y Cs. Sociales',
+    shortName: 'HC',
+    topics: ['Historia', 'Formación ciudadana', 'Economía'],
+  },
+};
+
+export const subjects: readonly Subject[] = subjectIds.map((id) => ({
   id,
-  name,
-  shortName,
-  topics,
+  ...table[id],
   get color() {
     return subjectColors[id].base;
   },
   get softColor() {
     return subjectColors[id].soft;
   },
-});
-
-export const subjects: readonly Subject[] = [
-  subject('m1', 'Matemática M1', 'M1', ['Números', 'Álgebra', 'Geometría', 'Probabilidad']),
-  subject('m2', 'Matemática M2', 'M2', ['Funciones', 'Cálculo', 'Geometría', 'Estadística']),
-  subject('lectora', 'Competencia Lectora', 'CL', ['Localizar', 'Interpretar', 'Evaluar']),
-  subject('ciencias', 'Ciencias', 'CN', ['Biología', 'Física', 'Química']),
-  subject('historia', 'Historia y Cs. Sociales', 'HC', ['Historia', 'Formación ciudadana', 'Economía']),
-];
+}));
 
 export function subjectById(id: string): Subject {
   const found = subjects.find((one) => one.id === id);

@@ -11,7 +11,7 @@ export const profileFormSchema = z.object({
   displayName: z.string().trim().min(2, 'Ingresa un nombre válido.').max(120),
   paesYear,
   targetScore,
-  subjectIds: z.array(subjectIdSchema).min(1, 'Selecciona al menos una asignatura.').max(5),
+  subjectIds: z.array(subjectIdSchema).min(1, 'Selecciona al menos una asignatura.'),
 });
 export type ProfileValues = z.infer<typeof profileFormSchema>;
 
@@ -27,7 +27,7 @@ export const firebaseUserSchema = z.looseObject({
   displayName: z.string().max(120),
   paesYear: paesYear.nullable(),
   targetScore: targetScore.nullable(),
-  subjectIds: z.array(subjectIdSchema).max(5),
+  subjectIds: z.array(subjectIdSchema),
   profileCompleted: z.boolean(),
   authProviders: z.array(z.string().max(80)).max(10),
 });
