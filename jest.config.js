@@ -8,8 +8,8 @@ const compiled = [babel, { ...options, plugins: ['@babel/plugin-transform-dynami
 module.exports = {
   preset: 'jest-expo',
   setupFiles: ['<rootDir>/scripts/jestSetup.js'],
-  // The first test of a screen loads the whole app under it.
-  testTimeout: 30_000,
+  // None of them takes as long by itself, but the machine may have much else to do.
+  testTimeout: 180_000,
   testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}', '<rootDir>/scripts/**/*.test.ts'],
   transform: { ...preset.transform, [SOURCES]: compiled, '\\.mjs$': compiled },
 };

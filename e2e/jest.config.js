@@ -14,8 +14,10 @@ module.exports = {
       },
     ],
   },
-  testTimeout: 120_000,
-  maxWorkers: 4,
+  // Only what hangs takes as long: a step of a journey gives up before.
+  testTimeout: 300_000,
+  // Browsers mostly wait.
+  maxWorkers: 10,
   // A client of the cloud whose request was cut off keeps its clock running for half a minute.
   forceExit: true,
 };

@@ -2,7 +2,7 @@ import type { BrowserContext, Page } from 'playwright-core';
 import { seriousFaults, smallButtons } from './accessibility';
 import { type BankQuestion, bank, rightOf } from './bank';
 import { guest, savedOn, seedDevice } from './deviceStorage';
-import { doubleTap, openPhone } from './student';
+import { doubleTap, openPhone, until } from './student';
 
 const [algebra, algebraToo] = bank.filter(({ subject }) => subject === 'm1') as [BankQuestion, BankQuestion];
 const calculus = bank.find(({ subject }) => subject === 'm2') as BankQuestion;
@@ -136,7 +136,7 @@ test('achievements are celebrated once, after the result, by keyboard too', asyn
   const page = await open(`/question/${algebra.id}`, newcomer);
   await answer(page, algebra, true);
   await see(page, '¡Correcto!');
-  while (!(await savedOn(page, 'quillora-motivation-v1'))?.unlockedAchievements) await page.waitForTimeout(100);
+  await until(async () => Boolean((await savedOn(page, 'quillora-motivation-v1'))?.unlockedAchievements));
   expect(await page.getByRole('dialog').count()).toBe(0);
   await doubleTap(page, button(page, 'Ver resultado'));
   await see(page, '1/1');

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { contentBankBlocks } from '../src/content/questions';
 import { seriousFaults, smallButtons } from './accessibility';
 import { guest, savedOn, seedDevice } from './deviceStorage';
-import { doubleTap, openApp, openPhone } from './student';
+import { doubleTap, openApp, openPhone, until } from './student';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
 const see = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor();
@@ -59,6 +59,7 @@ test('a first practice without a network: subject, settings, topic, one notice, 
   await doubleTap(page, button(page, 'Entendido'));
   await see(page, '1 de 7');
   expect(await button(page, 'Mostrar pista').count()).toBe(0);
+  await until(async () => (await practices(page)).length > 0);
   expect(await practices(page)).toMatchObject([
     { topic: 'Álgebra', settings: { questionCount: 7, allowHints: false } },
   ]);
@@ -71,7 +72,7 @@ test('a first practice without a network: subject, settings, topic, one notice, 
   await see(page, /· [01] de 1 correctas$/);
   await doubleTap(page, button(page, /^Álgebra, \d+% dominado/));
   await see(page, '1 de 7');
-  expect(await practices(page)).toHaveLength(2);
+  await until(async () => (await practices(page)).length === 2);
   await page.goBack();
   await button(page, 'Volver').tap();
   await seeTitle(page, 'Practicar');
@@ -127,7 +128,7 @@ test('links lead to a practice, to a topic, or back to the tabs when there is no
   await see(page, 'No hay preguntas disponibles');
   await button(page, 'Volver').tap();
   await page.getByRole('tab', { name: 'Inicio', selected: true }).waitFor();
-  expect(await practices(page)).toHaveLength(2);
+  await until(async () => (await practices(page)).length === 2);
 });
 
 test('a notice goes with the screen that it is about, and starts nothing', async () => {

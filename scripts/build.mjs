@@ -15,12 +15,12 @@ const buildValues = (isRelease = false) => ({
 const valuesFile = join(root, 'dist', 'web-values.json');
 
 /** Builds the app for browsers; `false` when the build failed. The one before is served until then. */
-export function buildWeb({ quiet = false, isRelease = false } = {}) {
+export async function buildWeb({ quiet = false, isRelease = false } = {}) {
   const folder = `${webFolder}-new`;
   rmSync(folder, { recursive: true, force: true });
   // The bundler keeps build values from run to run unless it starts from a clean cache.
   const args = ['expo', 'export', '--platform', 'web', '--clear', '--output-dir', folder];
-  const built = run('npx', isRelease ? [...args, '--source-maps'] : args, {
+  const built = await run('npx', isRelease ? [...args, '--source-maps'] : args, {
     stdio: quiet ? 'pipe' : 'inherit',
     env: { CI: '1', NODE_ENV: 'production', ...buildValues(isRelease) },
   });

@@ -17,14 +17,14 @@ const find = () =>
   ].find((path) => path && existsSync(path));
 
 /** The browser of the tests; on Debian it is installed when it is missing. */
-export function chromium() {
+export async function chromium() {
   const found = find();
   if (found) return found;
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     console.log('Installing Chromium…');
     const quiet = { env: { DEBIAN_FRONTEND: 'noninteractive' }, stdio: 'pipe' };
-    run('apt-get', ['update'], quiet);
-    run('apt-get', ['install', '-y', '--no-install-recommends', 'chromium'], quiet);
+    await run('apt-get', ['update'], quiet);
+    await run('apt-get', ['install', '-y', '--no-install-recommends', 'chromium'], quiet);
   }
   return find() ?? fail('The tests need Chromium or Chrome: install it, or set CHROMIUM_PATH to its program file.');
 }

@@ -1,7 +1,8 @@
 // Runs on a machine that has Node and nothing else: only Node's own modules here.
-import { spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { constants, setPriority } from 'node:os';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -9,22 +10,32 @@ export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 
 export const isWindows = process.platform === 'win32';
 /** Windows finds npm's commands only through a shell, which takes a path with a blank for two. */
-export const shellArgs = (args) => (isWindows ? args.map((arg) => `"${arg}"`) : args);
+const shellArgs = (args) => (isWindows ? args.map((arg) => `"${arg}"`) : args);
 
-/** Runs a command of npm or of an installed package; answers whether it ended well. */
-export function run(command, args, { cwd = root, env = {}, stdio = 'inherit' } = {}) {
-  const result = spawnSync(command, shellArgs(args), {
-    cwd,
-    stdio,
-    encoding: 'utf8',
-    env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...env },
-    shell: isWindows,
+/**
+ * Runs a command of npm or of an installed package and tells whether it ended well. `isPatient` leaves the machine to
+ * others that run beside it.
+ */
+export const run = (command, args, { cwd = root, env = {}, stdio = 'inherit', isPatient = false } = {}) =>
+  new Promise((done) => {
+    let output = '';
+    const child = spawn(command, shellArgs(args), {
+      cwd,
+      stdio,
+      env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...env },
+      shell: isWindows,
+    });
+    if (isPatient && child.pid) setPriority(child.pid, constants.priority.PRIORITY_BELOW_NORMAL);
+    for (const stream of [child.stdout, child.stderr])
+      stream?.setEncoding('utf8').on('data', (text) => {
+        output += text;
+      });
+    child.on('error', (error) => done({ ok: false, output: String(error) }));
+    child.on('close', (status) => done({ ok: status === 0, output }));
   });
-  return { ok: result.status === 0, output: `${result.stdout ?? ''}${result.stderr ?? ''}` };
-}
 
 /** Installs the libraries of the lock file unless exactly these are there. */
-export function installLibraries() {
+export async function installLibraries() {
   const [major] = process.versions.node.split('.').map(Number);
   if (major < 20) fail(`Quillora needs Node 20 or newer; this is ${process.version}.`);
   const wanted = createHash('sha256')
@@ -33,8 +44,8 @@ export function installLibraries() {
   const mark = join(root, 'node_modules', '.installed-lock');
   if (existsSync(mark) && readFileSync(mark, 'utf8') === wanted) return;
   console.log('Installing libraries…');
-  if (!run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']).ok)
-    fail('The libraries could not be installed.');
+  const { ok } = await run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']);
+  if (!ok) fail('The libraries could not be installed.');
   writeFileSync(mark, wanted);
 }
 

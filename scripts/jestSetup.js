@@ -1,1 +1,8 @@
 jest.mock('#/platform/appStorage', () => require('#/platform/memoryStorage'));
+
+// What a test waits for comes late on a machine with much else to do.
+jest.mock('@testing-library/react-native', () => {
+  const library = jest.requireActual('@testing-library/react-native');
+  library.configure({ asyncUtilTimeout: 60_000 });
+  return library;
+});

@@ -36,14 +36,14 @@ const wanted = {
 };
 
 /** Generates both native projects beside the app, looks at what phones will be told and throws them away. */
-export function checkNativeProjects() {
+export async function checkNativeProjects() {
   const folder = mkdtempSync(join(tmpdir(), 'quillora-native-'));
   try {
     for (const name of ['package.json', 'app.config.js', 'index.ts', 'assets', 'scripts']) {
       cpSync(join(root, name), join(folder, name), { recursive: true });
     }
     symlinkSync(join(root, 'node_modules'), join(folder, 'node_modules'), 'junction');
-    const made = run('npx', ['expo', 'prebuild', '--no-install'], {
+    const made = await run('npx', ['expo', 'prebuild', '--no-install'], {
       cwd: folder,
       stdio: 'pipe',
       env: { CI: '1', QUILLORA_BUILD_NUMBER: BUILD },

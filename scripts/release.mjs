@@ -24,19 +24,19 @@ function tieLinks() {
 }
 
 /** Later versions are tried with what this one leaves on phones. */
-function addToEarlierReleases() {
+async function addToEarlierReleases() {
   const today = new Date().toISOString().slice(0, 10);
-  const { ok, output } = run('npx', ['jest', 'src/app/earlierReleases'], {
+  const { ok, output } = await run('npx', ['jest', 'src/app/earlierReleases'], {
     stdio: 'pipe',
     env: { QUILLORA_ADD_RELEASE: today },
   });
   if (!ok) fail(output);
 }
 
-installLibraries();
-if (!buildWeb({ isRelease: true })) fail('The release could not be built: see above.');
+await installLibraries();
+if (!(await buildWeb({ isRelease: true }))) fail('The release could not be built: see above.');
 tieLinks();
-addToEarlierReleases();
+await addToEarlierReleases();
 writeFileSync(join(root, 'dist', 'firebase.json'), JSON.stringify(firebaseHosting, null, 2));
 console.log(
   `\nThe web app is in dist/web${QUILLORA_FIREBASE ? '' : ', for guests alone: no QUILLORA_FIREBASE was given'}.`,

@@ -9,10 +9,10 @@ import { serve } from './serve.mjs';
 const USUAL_PORT = 8321;
 const port = Number(process.env.PORT ?? USUAL_PORT);
 
-installLibraries();
+await installLibraries();
 if (!webIsCurrent()) {
   console.log('Building Quillora (about half a minute)…');
-  if (!buildWeb({ quiet: true })) fail('Quillora could not be built: see above.');
+  if (!(await buildWeb({ quiet: true }))) fail('Quillora could not be built: see above.');
 }
 /** Accounts and what they keep in the cloud, for as long as this folder is there; another port has a copy of its own. */
 const kept = join(root, '.cloud');

@@ -1,3 +1,4 @@
+import { whenSaved } from '#/core/saving';
 import { storageKeys } from '#/core/storageKeys';
 import { changeStudent } from '#/core/student';
 import { moments, stored } from '#/platform/memoryStorage';
@@ -14,7 +15,11 @@ jest.mock('#/account/firebaseConfig', () => ({
 }));
 
 const store = useStudyStore.getState();
-const settle = () => new Promise((done) => setTimeout(done, 150));
+const settle = async () => {
+  await firebaseSyncStorage.getGuestId(); // What is done before it is known waits for it.
+  await new Promise(setImmediate);
+  await whenSaved();
+};
 const queued = (moment: ReadonlyMap<string, string>, collection: string) =>
   [...moment.keys()].filter((key) => key.includes(`::${collection}::`));
 const answersIn = (moment: ReadonlyMap<string, string>) =>

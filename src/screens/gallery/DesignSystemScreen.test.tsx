@@ -4,8 +4,6 @@ import { render, screen, userEvent, waitFor } from '@testing-library/react-nativ
 import { DesignSystemScreen } from './DesignSystemScreen';
 
 const Stack = createNativeStackNavigator();
-/** On a machine with much else to do. */
-const PATIENCE = { timeout: 10_000 };
 const button = (name: string) => screen.getByRole('button', { name });
 
 test('the kit works on a phone: one filter at a time, a search that clears, overlays that open and close', async () => {
@@ -36,5 +34,5 @@ test('the kit works on a phone: one filter at a time, a search that clears, over
     const cancel = screen.queryByRole('button', { name: 'Cancelar' });
     if (cancel) await student.press(cancel);
     expect(screen.queryByText('¿Reiniciar práctica?')).toBeNull();
-  }, PATIENCE);
+  });
 });
