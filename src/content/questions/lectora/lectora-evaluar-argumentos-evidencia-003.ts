@@ -21,7 +21,7 @@ export default expandBlock({
           wrong: [
             'La contradicen los pasajeros sin anillo.',
             'Vale para el bus y no para la lancha.',
-            'Cambia de una frase a la siguiente.',
+            'Habla de otra parte del cuerpo.',
           ],
           why: 'La explicación llega “según su fabricante”, sin que nadie ajeno al negocio la confirme.',
           hint: 'Pregúntate de quién es la información.',
@@ -91,7 +91,7 @@ export default expandBlock({
           tags: ['redes-sociales', 'generalizacion'],
           ask: '¿A quiénes promete beneficios el mensaje sin haberlos observado?',
           right: 'A los niños y a los ancianos.',
-          wrong: ['A quienes caminan en invierno.', 'A quienes viven en la ciudad.', 'A quienes duermen pocas horas.'],
+          wrong: ['A quienes caminan en invierno.', 'A quienes viven en ciudades.', 'A quienes duermen poco.'],
           why: 'Participaron personas “entre 30 y 50 años”, pero se promete lo mismo a quien tiene “seis meses o noventa años”.',
           hint: 'Compara las edades del grupo con las de la promesa.',
           proof: 'El grupo tenía entre 30 y 50 años, y la promesa llega hasta los “noventa”.',
@@ -277,7 +277,7 @@ export default expandBlock({
           skill: 'Evaluar riesgo',
           tags: ['publicidad', 'riesgo'],
           ask: '¿Cuál de estas afirmaciones puede dañar más la salud de quien la cree?',
-          right: 'Que las ronchas son normales.',
+          right: 'Que las ronchas son normales al principio.',
           wrong: [
             'Que el jugo deja respirar la piel.',
             'Que las fotos muestran el cambio.',
