@@ -182,7 +182,7 @@ export default expandBlock({
           wrong: [
             'Porque el golpe podría romperlo.',
             'Porque la luz molesta al guía.',
-            'Porque allá abajo se toman fotos oficiales.',
+            'Porque distrae a quien camina.',
           ],
           why: 'Los celulares se quedan arriba porque “una chispa bastaría para encender el gas”.',
           hint: 'La razón viene después de los dos puntos.',
