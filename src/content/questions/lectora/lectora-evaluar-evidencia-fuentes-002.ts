@@ -24,7 +24,7 @@ export default expandBlock({
             'Con la opinión de una profesora.',
             'Con una explicación del sueño.',
           ],
-          why: 'dice que no necesita estudios, pues “hablan nuestros clientes”, que son los que le convienen.',
+          why: 'el aviso dice que no necesita estudios, pues “hablan nuestros clientes”: muestra solo a los que le convienen.',
           hint: 'Lee qué viene después de “No necesitamos estudios”.',
         },
         {
@@ -39,7 +39,7 @@ export default expandBlock({
             'Porque la contestó muy poca gente.',
             'Porque se hizo antes de los doce días.',
           ],
-          why: 'es una palabra que se conoce también sin haber estudiado portugués, con almohada o sin ella.',
+          why: 'la samba se conoce también sin haber estudiado portugués, con almohada o sin ella.',
           hint: '¿Hay que saber portugués para contestarla?',
         },
         {
@@ -108,7 +108,7 @@ export default expandBlock({
             'Muestran lo que hizo gente invitada a posar.',
             'Muestran lo que había antes del cierre.',
           ],
-          why: 'se sacaron a toda hora, pero desde la puerta de la heladería, y el resto de la calle no se ve.',
+          why: 'las fotos se sacaron a toda hora, pero desde la puerta de la heladería, y el resto de la calle no se ve.',
           hint: 'Fíjate en cuándo y dónde se sacaron las fotos.',
         },
         {
@@ -247,7 +247,7 @@ export default expandBlock({
             'Dibujos que expliquen la materia.',
             'Una tortuga para cada estudiante.',
           ],
-          why: 'muestra un dibujo pequeño y uno gigante, sin decir qué notas representan.',
+          why: 'el gráfico muestra un dibujo pequeño y uno gigante, sin decir qué notas representan.',
           hint: '¿De qué nota a qué nota se pasó?',
         },
         {
@@ -273,7 +273,7 @@ export default expandBlock({
           ask: '¿Qué pudo subir la nota de Vaitea, aparte de la aplicación?',
           right: 'Consultar su materia.',
           wrong: ['Cambiar de profesora.', 'Estudiar acompañada.', 'Contestar menos preguntas.'],
-          why: 'repitió la prueba “con sus apuntes sobre la mesa”, y además ya la conocía.',
+          why: 'Vaitea repitió la prueba “con sus apuntes sobre la mesa”, y además ya la conocía.',
           hint: 'Fíjate en cómo fue la segunda prueba.',
         },
         {
@@ -284,7 +284,7 @@ export default expandBlock({
           ask: '¿Cómo explica la aplicación que a alguien no le sirva?',
           right: 'Dice que le falta pagar.',
           wrong: ['Dice que duerme poco.', 'Dice que le falta tiempo.', 'Dice que se distrae.'],
-          why: 'lo atribuye a usar “la versión gratuita”, y así un mal resultado se vuelve una venta.',
+          why: 'la aplicación lo atribuye a usar “la versión gratuita”, y así un mal resultado se vuelve una venta.',
           hint: 'Busca la respuesta a “¿Todavía no ves resultados?”.',
         },
         {

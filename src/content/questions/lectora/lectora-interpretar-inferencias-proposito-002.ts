@@ -39,7 +39,7 @@ export default expandBlock({
             'Un formato le sirve para leer a bordo y el otro, para leer en tierra.',
             'Un formato le sirve para aprender su oficio y el otro, para enseñarlo.',
           ],
-          why: 'encuentra antes una pieza en la tableta, pero termina en papel las novelas que deja a medias en el teléfono.',
+          why: 'la maquinista encuentra antes una pieza en la tableta, pero termina en papel las novelas que deja a medias en el teléfono.',
           hint: 'Fíjate en qué quiere conseguir ella cada vez que lee.',
         },
         {
@@ -54,7 +54,7 @@ export default expandBlock({
             'Que cansa más a quien lee de noche.',
             'Que molesta menos que la letra chica.',
           ],
-          why: 'acepta que en el teléfono se abandonan novelas, pero atribuye el problema a los mensajes.',
+          why: 'el texto acepta que en el teléfono se abandonan novelas, pero culpa de eso a los mensajes que interrumpen.',
           hint: 'Lee qué se pone en el lugar del “brillo”.',
         },
         {
@@ -84,7 +84,7 @@ export default expandBlock({
             'Con lo que se recuerda después de un tiempo.',
             'Con lo que se disfruta mientras dura.',
           ],
-          why: 'pide cerrar la lectura y contársela a alguien: vale lo que “llegue al otro lado”, en papel o en pantalla.',
+          why: 'el texto pide cerrar la lectura y contársela a alguien: vale lo que “llegue al otro lado”, en papel o en pantalla.',
           hint: 'Averigua quién está en “el otro lado”.',
         },
       ],
@@ -105,7 +105,7 @@ export default expandBlock({
             'Defender unos bebederos y pedir más dinero.',
             'Contar unos bebederos y elegir dónde poner otros.',
           ],
-          why: 'da los resultados de una inspección y termina en recomendaciones: podar, pintar huellas y agregar una llave.',
+          why: 'el informe da los resultados de una inspección y termina en recomendaciones: podar, pintar huellas y agregar una llave.',
           hint: 'Piensa qué hace la primera mitad y qué agrega la segunda.',
         },
         {
@@ -116,7 +116,7 @@ export default expandBlock({
           ask: '¿Qué revela que los encuestados preguntaran “cuál bebedero”?',
           right: 'Que ignoraban que hubiera uno.',
           wrong: ['Que dudaban entre varios.', 'Que querían uno más nuevo.', 'Que desconfiaban de la encuesta.'],
-          why: 'estaban a veinte pasos, pero el bebedero se encontraba tapado por una buganvilia: nunca lo habían visto.',
+          why: 'los vecinos estaban a veinte pasos, pero una buganvilia tapaba el bebedero: nunca lo habían visto.',
           hint: 'Recuerda qué tenían delante esos vecinos.',
         },
         {
@@ -208,7 +208,7 @@ export default expandBlock({
             'Una ofensa de su hermana que todavía le pesa.',
             'Una prueba de que la bicicleta es valiosa.',
           ],
-          why: 'lija, cambia y engrasa todo lo demás, pero al letrero apenas le pasa un pañito: lo cuida como está.',
+          why: 'Ramón lija, cambia y engrasa todo lo demás, pero al letrero apenas le pasa un pañito: lo cuida como está.',
           hint: 'Observa qué le hace al letrero y qué al resto de la bicicleta.',
         },
         {
@@ -259,7 +259,7 @@ export default expandBlock({
             'Inquieta por el ataque que se prepara.',
             'Acompañada por quienes miran el partido.',
           ],
-          why: 'se acomoda los guantes, cuenta nubes, canta bajito y se fija hasta en el perro que duerme.',
+          why: 'la arquera se acomoda los guantes, cuenta nubes, canta bajito y se fija hasta en el perro que duerme.',
           hint: 'Reúne las acciones de los primeros cinco versos.',
         },
         {
@@ -304,7 +304,7 @@ export default expandBlock({
             'Que le conviene que el reloj siga corriendo.',
             'Que le duele el golpe que recibió.',
           ],
-          why: 'pasó el partido lejos de la pelota y, cuando por fin la tiene, la guarda más de lo que el juego le pide.',
+          why: 'la arquera pasó el partido lejos de la pelota y, cuando por fin la tiene, la guarda más de lo que el juego le pide.',
           hint: 'Une el último verso con el primero.',
         },
         {

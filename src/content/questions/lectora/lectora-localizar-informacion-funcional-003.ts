@@ -145,7 +145,7 @@ export default expandBlock({
           ask: '¿Cómo se reconocen los tubos largos?',
           right: 'Por una marca roja.',
           wrong: ['Por un número.', 'Por su punta curva.', 'Por una tapa.'],
-          why: 'Los tubos largos “tienen una marca roja”.',
+          why: 'Las instrucciones hablan de tubos largos y cortos, y solo de los largos dicen que “tienen una marca roja”.',
           hint: 'La característica está junto a su nombre.',
           proof: 'Las instrucciones dicen que “tienen una marca roja”.',
         },

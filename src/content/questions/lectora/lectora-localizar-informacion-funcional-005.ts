@@ -75,7 +75,7 @@ export default expandBlock({
     },
     {
       title: 'Una noche sin agua',
-      body: 'Aguas Lircay informa a sus clientes de Talca que cambiará una cañería principal. Por esa obra no habrá agua desde las 22:00 horas del martes 17 de noviembre hasta las 6:00 del miércoles 18. El corte afectará a la villa Los Aromos, a la población San Blas y a la avenida Colín, entre los números 300 y 900. El hospital y el terminal de buses seguirán con agua, gracias a una red de respaldo. Desde las 21:00 horas habrá estanques de emergencia en la plaza San Blas. Se recomienda guardar agua para la noche y mantener cerradas las llaves, también la del calefón. Cuando vuelva el servicio, es posible que el agua salga turbia; en ese caso, no la use para cocinar y déjela correr hasta que aclare.',
+      body: 'Aguas Lircay informa a sus clientes de Talca que cambiará una cañería principal. Por esa obra no habrá agua desde las 22:00 horas del martes 17 de noviembre hasta las 6:00 del miércoles 18. El corte afectará a la villa Los Aromos, a la población San Blas y a la avenida Colín, entre los números 300 y 900. El hospital y el terminal de buses seguirán con agua, gracias a una red de respaldo. Desde las 21:00 horas habrá estanques de emergencia en la plaza San Blas. Se recomienda guardar agua para la noche y mantener cerradas las llaves, también la del calefont. Cuando vuelva el servicio, es posible que el agua salga turbia; en ese caso, no la use para cocinar y déjela correr hasta que aclare.',
       questions: [
         {
           seconds: 55,
@@ -105,8 +105,8 @@ export default expandBlock({
           tags: ['aviso', 'recomendacion'],
           ask: '¿Qué se aconseja hacer con las llaves durante el corte?',
           right: 'Tenerlas cerradas.',
-          wrong: ['Dejar una abierta.', 'Revisar si gotean.', 'Abrir la del calefón.'],
-          why: 'Se recomienda “mantener cerradas las llaves, también la del calefón”.',
+          wrong: ['Dejar una abierta.', 'Revisar si gotean.', 'Abrir la del calefont.'],
+          why: 'Se recomienda “mantener cerradas las llaves, también la del calefont”.',
           hint: 'La recomendación vale para todas las llaves.',
           proof: 'El aviso recomienda “mantener cerradas las llaves”.',
         },

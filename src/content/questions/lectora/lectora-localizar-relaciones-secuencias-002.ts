@@ -20,7 +20,7 @@ export default expandBlock({
           ask: '¿Cada cuánto se registraba la temperatura?',
           right: 'Cada quince minutos.',
           wrong: ['Cada tres minutos.', 'Cada media hora.', 'Cada mañana.'],
-          why: 'los sensores anotaron la temperatura “cada quince minutos”.',
+          why: 'los sensores anotaban la temperatura “cada quince minutos”; las tres semanas son lo que duró el estudio.',
           hint: 'Busca la palabra “cada”.',
         },
         {
@@ -42,7 +42,7 @@ export default expandBlock({
           ask: '¿Qué lugar se calentó más por la tarde?',
           right: 'La sala norte.',
           wrong: ['La sala sur.', 'La biblioteca.', 'El subterráneo.'],
-          why: 'la sala norte “llegó a las temperaturas más altas de la tarde”.',
+          why: 'la sala norte es la de “las temperaturas más altas de la tarde”, mientras que la sur se calentó poco.',
           hint: 'Cada lugar tiene su propia frase.',
         },
         {
@@ -118,7 +118,7 @@ export default expandBlock({
           ask: '¿Cuándo le tocó hablar a Rayén?',
           right: 'Después que a los demás.',
           wrong: ['Antes que a los demás compañeros.', 'Durante el recreo.', 'En otra fecha.'],
-          why: 'el relato dice que “ella habló al final”.',
+          why: 'los otros cuatro ya habían expuesto al sonar el timbre, y Rayén “habló al final”.',
           hint: 'Busca la frase que vuelve a hablar de ella.',
         },
         {
@@ -129,7 +129,7 @@ export default expandBlock({
           ask: '¿Qué ocurrió con las imágenes que había preparado?',
           right: 'No se mostraron ni hicieron falta.',
           wrong: ['Se borraron del computador.', 'Se copiaron en la pizarra.', 'Se mostraron después del recreo.'],
-          why: 'quedaron en el computador, dentro de la mochila, y “nadie” las “echó de menos”.',
+          why: 'las imágenes quedaron en el computador, dentro de la mochila, y nadie las echó de menos.',
           hint: 'Une el comienzo del relato con su última frase.',
         },
       ],
@@ -168,7 +168,7 @@ export default expandBlock({
           ask: '¿Para qué tirita antes del amanecer?',
           right: 'Para entrar en calor.',
           wrong: ['Para secar sus alas.', 'Para espantar a otros.', 'Para bajar su pulso.'],
-          why: 'al tiritar “recupera el calor”, y recién entonces puede volar.',
+          why: 'el picaflor despierta muy frío, y al tiritar “recupera el calor” que necesita para volar.',
           hint: 'Lee qué consigue con eso.',
         },
         {
