@@ -1,27 +1,32 @@
 import { checkAnswers, rounded } from '../checkAnswers';
-import { chance, choose, orders, rolls, tosses } from '../counting';
+import { chance, choose, orders, rolls } from '../counting';
+import { wholeNumbers } from '../solving';
 import block from './m2-estadistica-probabilidad-normal-002';
 
 const sumOf = (faces: number[]) => faces.reduce((sum, face) => sum + face, 0);
+
+const numbers = rolls(4, 6)
+  .filter((places) => new Set(places).size === 4)
+  .map((places) => Number(places.map((place) => '235789'[place - 1]).join('')));
 
 checkAnswers(block, [
   [1, () => (50 - 40) / Math.sqrt(25)],
   [2, () => chance(rolls(1), ([face = 0]) => [2, 3, 5].includes(face))],
   [3, () => choose(7, 3)],
   [4, null],
-  [5, () => chance(tosses(6), (won) => won === 6)],
-  [6, () => 500 + 2 * 100],
+  [5, () => wholeNumbers((n) => n > 0 && 0.5 ** n === 1 / 64)[0] ?? 0],
+  [6, () => 700 - 2 * 100],
   [7, () => (4 * 2) / choose(6, 2)],
-  [8, () => rolls(4, 6).filter((digits) => new Set(digits).size === 4).length],
-  [9, () => choose(4, 2) * 0.2 ** 2 * 0.8 ** 2],
-  [10, () => 250 - 1.5 * 20],
+  [8, () => numbers.filter((number) => number % 2 === 0).length],
+  [9, () => choose(4, 2) * 0.2 ** 2 * (1 - 0.2) ** 2],
+  [10, () => (220 - 250) / -1.5],
   [11, () => 0.25 + 0.45],
-  [12, () => 12 / 36],
+  [12, () => (36 + 20 - (60 - 16)) / 36],
   [13, null],
-  [14, () => orders(5) / orders(3)],
-  [15, null],
-  [16, () => (1 - 0.03) ** 10],
-  [17, () => rounded((100 * 0.04 * 0.9) / (0.04 * 0.9 + 0.96 * 0.05), 1)],
+  [14, () => orders(5 - 1) / orders(3 - 1)],
+  [15, () => 68 / 2 + 95 / 2],
+  [16, () => (1 - 15 / 500) ** 10],
+  [17, () => rounded((100 * 0.04 * 0.9 ** 2) / (0.04 * 0.9 ** 2 + 0.96 * 0.05 ** 2), 1)],
   [
     18,
     () =>
@@ -30,6 +35,6 @@ checkAnswers(block, [
         (faces) => sumOf(faces) === 11,
       ),
   ],
-  [19, () => 600 + 1.25 * 80],
+  [19, () => 600 + 1.25 * (680 - 600)],
   [20, () => choose(8, 3) - choose(6, 1)],
 ]);
