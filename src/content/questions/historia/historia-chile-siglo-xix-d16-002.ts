@@ -15,7 +15,7 @@ export default expandBlock({
       right: 'Permitía una reelección inmediata.',
       wrong: ['Fijaba mandatos de diez años.', 'Dejaba al Congreso alargar el mandato.', 'Daba el cargo de por vida.'],
       why: 'El mandato duraba cinco años y podía repetirse una vez seguida. En 1871 se prohibió la reelección inmediata.',
-      hint: 'Divide los diez años en dos partes iguales.',
+      hint: 'Busca qué podía hacer un presidente al terminar su mandato.',
       proof: 'Prieto, Bulnes, Montt y Pérez gobernaron dos períodos seguidos de cinco años.',
     },
     {
@@ -111,7 +111,7 @@ export default expandBlock({
       competency: 'Análisis de fuentes',
       skill: 'Inferir',
       tags: ['fuentes', 'ferrocarril'],
-      ask: 'Un informe de 1876 cuenta que, desde que llega el tren, una hacienda del valle central siembra el doble de trigo y lo embarca a Inglaterra. ¿Qué efecto del tren muestra?',
+      ask: 'Un informe ficticio de 1876 cuenta que, desde que llega el tren, una hacienda del valle central siembra el doble de trigo y lo embarca a Inglaterra. ¿Qué efecto del tren muestra?',
       right: 'Acercó el campo a los mercados de otros países.',
       wrong: [
         'Reemplazó los cultivos por fábricas de harina.',
@@ -175,7 +175,7 @@ export default expandBlock({
       competency: 'Análisis de fuentes',
       skill: 'Interpretar',
       tags: ['fuentes', 'liberalismo'],
-      ask: 'Un diario liberal de 1882 lamenta que un relojero protestante no pudiera ser sepultado junto a su esposa católica. ¿Qué reforma apoya con ese caso?',
+      ask: 'Un diario liberal ficticio, de 1882, lamenta que un relojero protestante no pudiera ser sepultado junto a su esposa católica. ¿Qué reforma apoya con ese caso?',
       right: 'Que los cementerios públicos acepten cualquier credo.',
       wrong: [
         'Que los protestantes tengan cementerios separados.',

@@ -99,7 +99,7 @@ export default expandBlock({
       competency: 'Análisis de fuentes',
       skill: 'Inferir',
       tags: ['fuentes', 'encomienda'],
-      ask: 'Un cacique declara en 1565 que su gente extrae oro ocho meses al año para el encomendero y que en ese tiempo nadie siembra. ¿Qué efecto de la encomienda se infiere?',
+      ask: 'En una declaración ficticia de 1565, un cacique cuenta que su gente extrae oro ocho meses al año para el encomendero y que en ese tiempo nadie siembra. ¿Qué efecto de la encomienda se infiere?',
       right: 'Quitaba a la comunidad tiempo para producir su alimento.',
       wrong: [
         'Daba a la comunidad oro para comprar su alimento.',
@@ -179,7 +179,7 @@ export default expandBlock({
       competency: 'Análisis de fuentes',
       skill: 'Interpretar',
       tags: ['independencia', 'soberania'],
-      ask: 'Una proclama de 1811 sostiene que, preso el rey, su autoridad vuelve a los pueblos, que pueden elegir a quien los gobierne. ¿Qué principio invoca?',
+      ask: 'Una proclama ficticia de 1811 sostiene que, preso el rey, su autoridad vuelve a los pueblos, que pueden elegir a quien los gobierne. ¿Qué principio invoca?',
       right: 'La soberanía del pueblo.',
       wrong: ['El derecho divino de los reyes.', 'La separación de los poderes.', 'La igualdad ante la ley.'],
       why: 'La proclama pone en el pueblo el origen de la autoridad. Separar los poderes es otra idea: dividirla entre varios órganos.',
@@ -239,7 +239,7 @@ export default expandBlock({
       competency: 'Análisis de fuentes',
       skill: 'Evaluar',
       tags: ['fuentes', 'perspectivas'],
-      ask: 'Sobre la batalla de Rancagua, un oficial realista escribe que los patriotas huyeron como cobardes; uno patriota, que rompieron el cerco con heroísmo. ¿Qué dato respaldan ambos?',
+      ask: 'En dos relatos ficticios de la batalla de Rancagua, un oficial realista escribe que los patriotas huyeron como cobardes; uno patriota, que rompieron el cerco con heroísmo. ¿Qué dato respaldan ambos?',
       right: 'Que un grupo de patriotas logró salir de la plaza.',
       wrong: [
         'Que los patriotas combatieron con poco valor.',
@@ -287,7 +287,7 @@ export default expandBlock({
       competency: 'Análisis de fuentes',
       skill: 'Inferir',
       tags: ['colonia', 'comercio'],
-      ask: 'Un registro de Valparaíso de 1750 anota trigo y sebo que salen hacia el Callao, y azúcar y paños que llegan de allí. ¿Qué se infiere del comercio de Chile?',
+      ask: 'Un registro ficticio del puerto de Valparaíso, de 1750, anota trigo y sebo que salen hacia el Callao, y azúcar y paños que llegan de allí. ¿Qué se infiere del comercio de Chile?',
       right: 'Vendía productos del campo a otra colonia.',
       wrong: [
         'Vendía manufacturas a otra colonia.',

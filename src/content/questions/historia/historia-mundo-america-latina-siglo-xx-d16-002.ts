@@ -123,7 +123,7 @@ export default expandBlock({
       competency: SOURCES,
       skill: 'Interpretar',
       tags: ['fuentes', 'propaganda'],
-      ask: 'Un afiche de 1915 muestra a un soldado herido que señala a quien lo mira y dice: “Yo cumplí. Falta usted”. ¿Qué busca el afiche?',
+      ask: 'Un afiche ficticio de 1915 muestra a un soldado herido que señala a quien lo mira y dice: “Yo cumplí. Falta usted”. ¿Qué busca el afiche?',
       right: 'Que el lector sienta el deber de alistarse.',
       wrong: [
         'Que el público sepa cuántos heridos hay.',
@@ -187,7 +187,7 @@ export default expandBlock({
       competency: CRITICAL,
       skill: 'Analizar',
       tags: ['derechos-humanos', 'onu'],
-      ask: '¿Qué idea nueva afirmaron los países de la ONU en la Declaración Universal de 1948, tras los crímenes del nazismo?',
+      ask: '¿Qué idea afirmaron los países de la ONU en la Declaración Universal de 1948, tras los crímenes del nazismo?',
       right: 'Las personas tienen derechos sea cual sea su país.',
       wrong: [
         'Los derechos dependen de las leyes de cada país.',
@@ -227,7 +227,7 @@ export default expandBlock({
         'La OTAN defendía a las colonias; el otro, a sus metrópolis.',
       ],
       why: 'La OTAN unió militarmente a aliados de Estados Unidos. Los No Alineados buscaban autonomía frente a ambas superpotencias.',
-      hint: 'El nombre del Movimiento dice qué no quería hacer.',
+      hint: 'Piensa en los dos bloques de la Guerra Fría.',
       proof: 'Una fue alianza militar occidental; el otro reunió a países que rechazaban alinearse.',
     },
     {
