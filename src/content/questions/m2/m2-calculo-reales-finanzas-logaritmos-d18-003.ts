@@ -13,7 +13,7 @@ export default expandBlock({
       tags: ['numeros-reales', 'radicales'],
       ask: '¿Cuál es la forma más simple de √98?',
       right: '7√2',
-      wrong: ['14√2', '14√7', '49√2'],
+      wrong: ['7√14', '14√7', '49√2'],
       why: 'Como 98 = 49 · 2 y 49 es un cuadrado perfecto, √98 = √49 · √2 = 7√2.',
       hint: 'Busca un factor del radicando que sea un cuadrado perfecto.',
       proof: 'El cuadrado de 7√2 es 49 · 2 = 98.',

@@ -184,7 +184,7 @@ export default expandBlock({
       ask: 'Los viajes de un furgón tienen media 20 min y desviación estándar 4 min. Una obra agrega 5 min a todos. ¿Cuáles son los nuevos valores?',
       right: 'Media 25 y desviación 4.',
       wrong: ['Media 20 y desviación 9.', 'Media 25 y desviación 9.', 'Media 20 y desviación 4.'],
-      why: 'Todos los viajes se alargan lo mismo: la media sube a 25 min. Las diferencias entre ellos no cambian, así que la desviación sigue en 4 min.',
+      why: 'Todos los viajes se alargan lo mismo: la media sube a 25 min. Las diferencias entre ellos no cambian, así que la desviación sigue en 4 min. Sumarle también los 5 min da 9.',
       hint: '¿Son ahora los viajes más distintos entre sí?',
       proof: 'Sumar 5 desplaza la media y conserva las distancias a ella.',
     },
