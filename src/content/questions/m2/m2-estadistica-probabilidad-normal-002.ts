@@ -93,7 +93,7 @@ export default expandBlock({
       ask: 'En un llavero quedan 4 llaves plateadas y 2 doradas. Se caen dos al azar. ¿Cuál es la probabilidad de que sean de distinto color?',
       right: '8/15',
       wrong: ['4/15', '2/3', '4/5'],
-      why: 'Plateada y luego dorada: 4/6 · 2/5 = 4/15. Dorada y luego plateada: 2/6 · 4/5 = 4/15. Sirven ambos órdenes: 8/15.',
+      why: 'Plateada y luego dorada: 4/6 · 2/5 = 4/15. Dorada y luego plateada: 2/6 · 4/5 = 4/15. Sirven ambos órdenes: 8/15. Con 4/15 se cuenta uno solo.',
       hint: '¿De cuántas maneras pueden salir los colores?',
       proof: 'De 15 pares de llaves, 4 · 2 = 8 son de distinto color.',
     },
