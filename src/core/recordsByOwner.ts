@@ -10,10 +10,16 @@ export interface RecordsByOwner<Records = unknown, Reading = unknown> {
 export function parseRecordsByOwner<Records, Reading>(
   text: string | null,
 ): RecordsByOwner<Records, Reading> | undefined {
-  if (!text?.includes('"owners"')) return undefined; // Long texts of another form needn't be parsed.
+  const parsed = parse(text);
+  return parsed?.schemaVersion === 1 && parsed.owners ? parsed : undefined;
+}
+
+export const isOfLaterForm = (text: string | null) => parse(text)?.schemaVersion > 1;
+
+function parse(text: string | null) {
+  if (!text?.includes('"schemaVersion"')) return undefined; // Long texts of another kind needn't be parsed.
   try {
-    const parsed = JSON.parse(text);
-    return parsed?.schemaVersion === 1 && parsed.owners ? parsed : undefined;
+    return JSON.parse(text);
   } catch {
     return undefined; // Whoever wants to write over it sets it aside.
   }

@@ -1,11 +1,19 @@
 import { z } from 'zod';
-import { clock } from '#/core/clock';
+import { clock, timeOfChange } from '#/core/clock';
 import { OfflineFirebaseRepository } from '#/sync/OfflineFirebaseRepository';
 import type { SyncRequest } from '#/sync/offlineSyncEngine';
 import { baseDocumentSchema, type Document, metadata, type SyncPolicy } from '#/sync/syncRecords';
 import { timestamp } from './fieldSchemas';
-import type { Records } from './reconcile';
-import { type Joining, join, type StoredRecord } from './versionedRecords';
+import {
+  type CloudRecord,
+  isLater,
+  isRemoval,
+  isSameCopy,
+  type Joining,
+  join,
+  type Records,
+  type StoredRecord,
+} from './versionedRecords';
 
 /** One kind of the student's records: how it is checked, joined and kept. */
 export interface RecordKind<Value> extends Joining<Value> {
@@ -15,87 +23,98 @@ export interface RecordKind<Value> extends Joining<Value> {
   schema: z.ZodType<Value>;
   updatedAt: (value: Value) => string;
   policy?: SyncPolicy;
+  /** A long history: one more record costs the same however many there are. */
+  onlyGrows?: boolean;
   /** What a guest has made, as the account's own. */
   ownedBy?: (value: Value, userId: string) => Value;
   /** One record in place of several that mean the same. */
   unite?: (records: Records<Value>) => Records<Value>;
 }
 
-const revisionSchema = z.object({ value: z.unknown(), version: z.int().min(1), updatedAt: timestamp });
-const versionedEntityDocumentSchema = baseDocumentSchema
-  .extend({ ...revisionSchema.shape, history: z.array(revisionSchema).default([]) })
-  .loose();
-export type VersionedEntityDocument = z.infer<typeof versionedEntityDocumentSchema>;
-
-export interface CloudRecords<Value> {
-  /** By id. Null stands for one that this version of the app can't read: a newer one has written it. */
-  records: Map<string, StoredRecord<Value> | null>;
+export interface CloudNews<Value> {
+  /** By id. */
+  records: Map<string, CloudRecord<Value>>;
+  /** The ids of those that only a later version of the app can read. */
+  leftOut: string[];
   /** From where the next reading goes on. */
   cursor?: string;
+  isComplete: boolean;
 }
+
+const revisionShape = { version: z.int().min(1), updatedAt: timestamp };
+const documentSchema = <Value>(value: z.ZodType<Value>) =>
+  baseDocumentSchema
+    .extend({
+      ...revisionShape,
+      value: value.nullable(),
+      history: z.array(z.object({ ...revisionShape, value: z.unknown() })).default([]),
+    })
+    .loose();
 
 /** The cloud's side of one kind of records: each is a document with its version. */
 export class FirebaseVersionedEntityRepository<Value extends { id: string }> {
-  private readonly repository: OfflineFirebaseRepository<VersionedEntityDocument>;
+  private readonly schema;
+  private readonly repository;
 
   constructor(private readonly kind: RecordKind<Value>) {
+    this.schema = documentSchema(kind.schema);
     this.repository = new OfflineFirebaseRepository({
       collection: kind.collection,
       location: 'user_subcollection',
       isKeptInStores: true,
-      merge: (stored, incoming) => this.merge(stored, incoming),
+      join: (stored, incoming) => this.join(stored, incoming),
       policy: kind.policy,
-      schema: versionedEntityDocumentSchema,
+      schema: this.schema,
     });
   }
 
   /** All records of the signed-in account, or those that came since the cursor. Rejects when the cloud doesn't answer. */
-  async read(cursor?: string): Promise<CloudRecords<Value>> {
-    const read = await this.repository.listSince(cursor);
-    return {
-      records: new Map(read.values.map((document) => [document.id, this.recordOf(document)])),
-      cursor: read.cursor,
-    };
+  async read(cursor?: string): Promise<CloudNews<Value>> {
+    const { values, ...read } = await this.repository.listSince(cursor);
+    return { ...read, records: new Map(values.map((document) => [document.id, this.recordOf(document)])) };
   }
 
   changeFor(record: StoredRecord<Value>): SyncRequest {
-    const { collection, policy } = this.kind;
-    const { id } = record.value;
-    return { collection, documentId: id, payload: { id, ...fieldsOf(record) }, policy };
+    return this.requestFor(record.value.id, record);
   }
 
-  removalOf(id: string): SyncRequest {
-    const payload = { id, deleted: true, ...metadata(clock.nowIso()) };
+  removalOf({ value: { id }, version, updatedAt }: StoredRecord<Value>): SyncRequest {
+    const time = timeOfChange(updatedAt, clock.nowIso());
+    // What is written once can't be written over.
+    if (this.kind.policy !== 'create_immutable')
+      return this.requestFor(id, { value: null, version: version + 1, updatedAt: time });
+    const payload = { id, deleted: true, ...metadata(time) };
     return { collection: this.kind.collection, documentId: id, payload, policy: 'delete' };
   }
 
-  private recordOf(document: Document): StoredRecord<Value> | null {
-    const { schema, keepsHistory } = this.kind;
-    const value = schema.safeParse(document.value);
-    const entity = versionedEntityDocumentSchema.safeParse(document);
-    if (!value.success || !entity.success) return null;
-    const { version, updatedAt } = entity.data;
-    const history = entity.data.history.flatMap((revision) => {
-      const earlier = schema.safeParse(revision.value);
-      return earlier.success ? [{ ...revision, value: earlier.data }] : [];
-    });
-    return { value: value.data, version, updatedAt, history: keepsHistory ? history : [], inCloud: true };
+  private requestFor(id: string, record: CloudRecord<Value>): SyncRequest {
+    const { collection, policy } = this.kind;
+    return { collection, documentId: id, payload: { id, ...fieldsOf(record) }, policy };
+  }
+
+  private recordOf({ value, version, updatedAt, history }: z.infer<typeof this.schema>): CloudRecord<Value> {
+    if (value === null) return { value, version, updatedAt };
+    const earlier = this.kind.keepsHistory ? (history as StoredRecord<Value>['history']) : [];
+    return { value, version, updatedAt, history: earlier, inCloud: true };
   }
 
   /** Two devices may have changed the record since they last heard of each other. */
-  private merge(stored: Document, incoming: Document): Document {
-    const [theirs, ours] = [this.recordOf(stored), this.recordOf(incoming)];
-    if (!theirs || !ours) return { ...stored, ...incoming };
-    return { ...stored, ...incoming, ...fieldsOf(join(ours, theirs, this.kind)) };
+  private join(stored: Document, incoming: Document): Document {
+    const [theirs, ours] = [stored, incoming].map((document) => this.schema.safeParse(document).data);
+    if (!theirs || !ours) return stored;
+    const [there, here] = [this.recordOf(theirs), this.recordOf(ours)];
+    if (isRemoval(there) || isRemoval(here)) return isLater(here, there) ? incoming : stored;
+    const joined = join(here, there, this.kind);
+    return isSameCopy(joined, there) ? stored : { ...stored, ...incoming, ...fieldsOf(joined) };
   }
 }
 
-const fieldsOf = <Value>({ value, version, updatedAt, history }: StoredRecord<Value>) => ({
-  value,
-  version,
-  updatedAt,
-  history,
-  ...metadata(updatedAt),
+const fieldsOf = <Value>(record: CloudRecord<Value>) => ({
+  value: record.value,
+  version: record.version,
+  updatedAt: record.updatedAt,
+  history: isRemoval(record) ? [] : record.history,
+  ...metadata(record.updatedAt),
   // What two copies were joined to has the time of one of them, and is newer.
-  revision: Date.parse(updatedAt) + version,
+  revision: Date.parse(record.updatedAt) + record.version,
 });

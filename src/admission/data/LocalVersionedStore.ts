@@ -1,25 +1,24 @@
 import { memoize } from '#/core/memoize';
-import { parseRecordsByOwner, type RecordsByOwner } from '#/core/recordsByOwner';
-import { setAside } from '#/core/savedState';
+import { savedByNewerApp } from '#/core/refusal';
 import { appStorage } from '#/platform/appStorage';
 import { withLock } from '#/platform/lock';
 import { offlineSyncEngine, type SyncRequest } from '#/sync/offlineSyncEngine';
 import { firebaseSyncStorage } from '#/sync/syncStorage';
 import { type AdmissionScope, accountOf, admissionUserScope, currentAdmissionScope } from './admissionScope';
-import { FirebaseVersionedEntityRepository, type RecordKind } from './FirebaseVersionedEntityRepository';
+import {
+  type CloudNews,
+  FirebaseVersionedEntityRepository,
+  type RecordKind,
+} from './FirebaseVersionedEntityRepository';
+import { withLaterFields } from './laterFields';
 import { parseRecord } from './parseRecord';
-import { isSame, type Records, reconcile, takeOver } from './reconcile';
+import { reconcile, takeOver } from './reconcile';
 import { tellOfChange } from './recordChanges';
-import { revise, type VersionedRecord } from './versionedRecords';
+import { type CloudMark, type Owned, oneText, oneTextEach, type Shelf } from './recordShelf';
+import { isSameContent, type Records, revise, type StoredRecord, type VersionedRecord } from './versionedRecords';
 
-/**
- * An account that has no mark of the cloud has never been compared with it on this device. Until then its changes stay
- * here: they could replace what the cloud knows and the device doesn't.
- */
-type Document<Value> = RecordsByOwner<Records<Value>, { cursor?: string }>;
-
-/** Refuses a value, given the records that are there, with an error that the student reads. */
-export type Check<Value> = (value: Value, records: Records<Value>) => void;
+/** What is stored of a value, given the records that are there. Refuses it with an error that the student reads. */
+export type Admit<Value> = (value: Value, records: Records<Value>) => Value;
 
 /** From so many records on, only what is new in the cloud is read. */
 const MANY = 250;
@@ -30,8 +29,7 @@ const MANY = 250;
  */
 export class LocalVersionedStore<Value extends { id: string }> {
   private readonly cloud: FirebaseVersionedEntityRepository<Value>;
-  /** Understanding a long history takes longer than reading its text. */
-  private known: { text: string | null; document?: Document<Value> } = { text: null };
+  private readonly shelf: Shelf<Value>;
   private readonly readable = memoize(({ value, version, updatedAt }: VersionedRecord<Value>) => {
     const valid = this.kind.schema.safeParse(value);
     return valid.success && version >= 1 ? [{ value: valid.data, version, updatedAt }] : [];
@@ -39,6 +37,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
 
   constructor(private readonly kind: RecordKind<Value>) {
     this.cloud = new FirebaseVersionedEntityRepository(kind);
+    this.shelf = (kind.onlyGrows ? oneTextEach : oneText)<Value>(kind.storageKey);
   }
 
   async list(scope?: AdmissionScope) {
@@ -71,20 +70,21 @@ export class LocalVersionedStore<Value extends { id: string }> {
     return stored ? this.readableOf([stored, ...stored.history]) : [];
   }
 
-  async save(value: Value, check?: Check<Value>) {
-    const [saved = value] = await this.saveAll([value], check);
+  async save(value: Value, admit?: Admit<Value>) {
+    const [saved = value] = await this.saveAll([value], admit);
     return saved;
   }
 
   /** One write for all. Gives what the device then holds: a value that is older than the stored one changes nothing. */
-  async saveAll(values: readonly Value[], check?: Check<Value>): Promise<Value[]> {
+  async saveAll(values: readonly Value[], admit: Admit<Value> = (value) => value): Promise<Value[]> {
     const { schema, updatedAt, keepsHistory = false } = this.kind;
     const valid = values.map((value) => parseRecord(schema, value));
     const saved = await this.change((records) => {
       const next = { ...records };
-      for (const value of valid) {
-        check?.(value, next);
-        next[value.id] = revise(next[value.id], value, updatedAt(value), keepsHistory);
+      for (const given of valid) {
+        const stored = next[given.id];
+        const value = withLaterFields(schema, stored?.value, admit(given, next));
+        next[given.id] = revise(stored, value, updatedAt(value), keepsHistory);
       }
       return next;
     });
@@ -99,21 +99,28 @@ export class LocalVersionedStore<Value extends { id: string }> {
     await this.change(() => ({}));
   }
 
-  /** Whether the account's records have once been compared with the cloud's own here. */
-  async hasMetCloud(userId: string) {
-    return (await this.read()).cloud?.[admissionUserScope(userId)] !== undefined;
-  }
-
   /** What a guest of the device has made becomes the account's. */
   async takeOver(userId: string, guest: AdmissionScope, isWanted: () => boolean) {
     const { ownedBy = (value: Value) => value } = this.kind;
     const scope = admissionUserScope(userId);
     await this.write(scope, (document) => {
-      if (!isWanted()) return document;
       const { [guest]: guests = {}, ...owners } = document.owners;
-      const made = Object.values(guests).map((record) => ({ ...record, value: ownedBy(record.value, userId) }));
-      const records = this.united(takeOver(owners[scope] ?? {}, made, this.kind));
-      return { ...document, owners: { ...owners, [scope]: records } };
+      if (!isWanted()) return document;
+      const account = owners[scope] ?? {};
+      // What only a later version of the app can join waits for it.
+      const isWaiting = ([id, made]: [string, StoredRecord<Value>]) => {
+        const known = account[id];
+        return known !== undefined && !(this.isReadable(known) && this.isReadable(made));
+      };
+      const entries = Object.entries(guests);
+      const waiting = entries.filter(isWaiting);
+      const made = entries
+        .filter((entry) => !isWaiting(entry))
+        .map(([, record]) => ({ ...record, value: ownedBy(record.value, userId) }));
+      if (made.length === 0) return document;
+      const records = this.united(takeOver(account, made, this.kind));
+      const left = waiting.length > 0 ? { [guest]: Object.fromEntries(waiting) } : {};
+      return { ...document, owners: { ...owners, ...left, [scope]: records } };
     });
   }
 
@@ -123,18 +130,18 @@ export class LocalVersionedStore<Value extends { id: string }> {
    */
   async synchronise(userId: string, isWanted: () => boolean) {
     const scope = admissionUserScope(userId);
-    const known = await this.read();
+    const known = await this.shelf.read();
     const before = known.owners[scope] ?? {};
     const queue = await firebaseSyncStorage.readQueue({ kind: 'user', userId }, this.kind.collection);
-    const waiting = new Set(queue.map(({ documentId }) => documentId));
+    const waiting = new Map(queue.map(({ documentId, payload }) => [documentId, String(payload.clientUpdatedAt)]));
 
-    const reached = Object.keys(before).length < MANY ? undefined : known.cloud?.[scope]?.cursor;
+    const reached = known.cloud?.[scope]?.cursor;
     let isWhole = reached === undefined;
     if (!isWanted()) return;
-    let { records: cloud, cursor } = await this.cloud.read(reached);
-    if (!isWhole && cloud.size === 0 && isWanted()) {
+    let news = await this.cloud.read(reached);
+    if (!isWhole && news.records.size === 0 && isWanted()) {
       isWhole = true; // Even the last known record is gone: more may be missing.
-      ({ records: cloud, cursor } = await this.cloud.read());
+      news = await this.cloud.read();
     }
     if (!isWanted()) return;
 
@@ -143,37 +150,53 @@ export class LocalVersionedStore<Value extends { id: string }> {
       scope,
       (document) => {
         const device = document.owners[scope] ?? {};
-        const reconciled = reconcile(device, { cloud, isWhole, before, waiting }, this.kind);
+        const { isReadable } = this;
+        const reading = { ...news, isWhole: isWhole && news.isComplete, before, waiting, isReadable };
+        const reconciled = reconcile(device, reading, this.kind);
         gone = reconciled.gone;
-        const owners = { ...document.owners, [scope]: this.united(reconciled.records) };
-        return { ...document, owners, cloud: { ...document.cloud, [scope]: { cursor } } };
+        const isSame = isSameContent(device, reconciled.records);
+        const records = isSame ? device : this.united(reconciled.records);
+        const mark = markOf(news, isWhole ? undefined : document.cloud?.[scope], Object.keys(records).length >= MANY);
+        return {
+          ...document,
+          owners: { ...document.owners, [scope]: records },
+          cloud: { ...document.cloud, [scope]: mark },
+        };
       },
       (id) => gone.has(id),
     );
   }
 
-  private united = (records: Records<Value>) => this.kind.unite?.(records) ?? records;
+  private isReadable = (record: VersionedRecord<Value>) => this.readable(record).length > 0;
+
+  private united(records: Records<Value>): Records<Value> {
+    const { unite } = this.kind;
+    if (!unite) return records;
+    const readable = Object.entries(records).filter(([, record]) => this.isReadable(record));
+    const others = Object.entries(records).filter(([, record]) => !this.isReadable(record));
+    return { ...Object.fromEntries(others), ...unite(Object.fromEntries(readable)) };
+  }
 
   private async recordsOf(scope?: AdmissionScope): Promise<Records<Value>> {
     const owner = scope ?? (await currentAdmissionScope());
-    return (await this.read()).owners[owner] ?? {};
+    return (await this.shelf.read()).owners[owner] ?? {};
   }
 
-  /** What can't be understood is left out; it stays stored until its id is written again. */
   private readableOf = (stored: readonly VersionedRecord<Value>[]) => stored.flatMap(this.readable);
 
-  private async read(): Promise<Document<Value>> {
-    const text = await appStorage.getItem(this.kind.storageKey);
-    if (text !== this.known.text) this.known = { text, document: parseRecordsByOwner(text) };
-    return this.known.document ?? { schemaVersion: 1, owners: {} };
-  }
-
-  /** Changes the records of whoever is at the device. */
+  /** Changes the records of whoever is at the device. What only a later version of the app can read stays as it is. */
   private async change(edit: (records: Records<Value>) => Records<Value>): Promise<Records<Value>> {
     const scope = await currentAdmissionScope();
     let records: Records<Value> = {};
     await this.write(scope, (document) => {
-      records = edit(document.owners[scope] ?? {});
+      const before = document.owners[scope] ?? {};
+      const leftOut = document.cloud?.[scope]?.leftOut ?? [];
+      records = edit(before);
+      for (const id of Object.keys({ ...before, ...records })) {
+        const stored = before[id];
+        if (records[id] === stored) continue;
+        if (leftOut.includes(id) || (stored && !this.isReadable(stored))) throw savedByNewerApp();
+      }
       return { ...document, owners: { ...document.owners, [scope]: records } };
     });
     return records;
@@ -182,42 +205,49 @@ export class LocalVersionedStore<Value extends { id: string }> {
   /** Writes what an edit changes, and in the same breath what the cloud has to hear of it. */
   private write(
     scope: AdmissionScope,
-    edit: (document: Document<Value>) => Document<Value>,
+    edit: (document: Owned<Value>) => Owned<Value>,
     isGone?: (id: string) => boolean,
   ): Promise<void> {
     const { storageKey } = this.kind;
     return withLock(storageKey, async () => {
-      const before = await this.read();
+      const before = await this.shelf.read();
       let document = edit(before);
-      if (isSameDocument(before, document)) return;
-      if (this.known.text !== null && !this.known.document) await setAside(storageKey, this.known.text);
+      if (isSameContent(before, document)) return;
 
       const userId = accountOf(scope);
+      const mark = document.cloud?.[scope];
       let requests: SyncRequest[] = [];
-      if (userId !== undefined && document.cloud?.[scope]) {
-        const handedOver = this.handOver(before.owners[scope] ?? {}, document.owners[scope] ?? {}, isGone);
+      if (userId !== undefined && mark) {
+        const isLeftAlone = (id: string) => isGone?.(id) || mark.leftOut?.includes(id) || false;
+        const handedOver = this.handOver(before.owners[scope] ?? {}, document.owners[scope] ?? {}, isLeftAlone);
         document = { ...document, owners: { ...document.owners, [scope]: handedOver.records } };
         requests = handedOver.requests;
       }
-      const text = JSON.stringify(document);
+      const { pairs, keep } = await this.shelf.changesFor(document);
       if (userId !== undefined && requests.length > 0)
-        await offlineSyncEngine.enqueue(requests, { kind: 'user', userId }, [[storageKey, text]]);
-      else await appStorage.setItem(storageKey, text);
-      this.known = { text, document };
+        await offlineSyncEngine.enqueue(requests, { kind: 'user', userId }, pairs);
+      else await appStorage.multiSet(pairs);
+      keep();
       tellOfChange(storageKey);
     });
   }
 
   /** What the cloud has to hear, and the records marked as known to it. */
-  private handOver(before: Records<Value>, after: Records<Value>, isGone: (id: string) => boolean = () => false) {
-    const unsent = Object.values(after).filter(({ inCloud }) => !inCloud);
-    const removed = Object.keys(before).filter((id) => !after[id] && before[id]?.inCloud && !isGone(id));
+  private handOver(
+    before: Records<Value>,
+    after: Records<Value>,
+    isLeftAlone: (id: string) => boolean,
+  ): { records: Records<Value>; requests: SyncRequest[] } {
+    const unsent = Object.values(after).filter(({ inCloud, value }) => !inCloud && !isLeftAlone(value.id));
+    const removed = Object.values(before).filter(
+      ({ inCloud, value }) => inCloud && !after[value.id] && !isLeftAlone(value.id),
+    );
     const sent = unsent.map((record) => [record.value.id, { ...record, inCloud: true }]);
     return {
-      records: { ...after, ...Object.fromEntries(sent) } as Records<Value>,
+      records: { ...after, ...Object.fromEntries(sent) },
       requests: [
         ...unsent.map((record) => this.cloud.changeFor(record)),
-        ...removed.map((id) => this.cloud.removalOf(id)),
+        ...removed.map((record) => this.cloud.removalOf(record)),
       ],
     };
   }
@@ -226,10 +256,10 @@ export class LocalVersionedStore<Value extends { id: string }> {
 const newestFirst = (a: VersionedRecord<unknown>, b: VersionedRecord<unknown>) =>
   a.updatedAt < b.updatedAt ? 1 : a.updatedAt > b.updatedAt ? -1 : 0;
 
-function isSameDocument<Value>(one: Document<Value>, other: Document<Value>) {
-  const scopes = new Set([...Object.keys(one.owners), ...Object.keys(other.owners)]);
-  return (
-    JSON.stringify(one.cloud) === JSON.stringify(other.cloud) &&
-    [...scopes].every((scope) => isSame(one.owners[scope] ?? {}, other.owners[scope] ?? {}))
-  );
+/** What is known of the cloud after a reading of it, whole or from where the last one ended. */
+function markOf<Value>({ cursor, leftOut, records }: CloudNews<Value>, last: CloudMark | undefined, isLong: boolean) {
+  const still = (last?.leftOut ?? []).filter((id) => !records.has(id));
+  const all = [...new Set([...still, ...leftOut])];
+  const mark: CloudMark = { ...(isLong ? { cursor } : {}), ...(all.length > 0 ? { leftOut: all } : {}) };
+  return mark;
 }

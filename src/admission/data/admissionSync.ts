@@ -32,11 +32,10 @@ export class AdmissionFirebaseSyncCoordinator {
     await offlineSyncEngine.flush();
   }
 
-  /** At each return to the foreground: what has never been compared with the account's cloud is tried again. */
+  /** At each return to the foreground: phones keep an app open for days. */
   async retryPendingOperations() {
     const userId = studentAtDevice()?.userId;
-    const haveMetCloud = await Promise.all(admissionStores.map((store) => userId && store.hasMetCloud(userId)));
-    if (userId && haveMetCloud.includes(false)) await admissionRepositorySyncService.sync(userId);
+    if (userId) await admissionRepositorySyncService.sync(userId);
     await offlineSyncEngine.flush();
   }
 }

@@ -16,6 +16,7 @@ import {
   nameIsNormalized,
   pointsAtOneCareer,
   projectedScoreValueSchema,
+  studentObject,
   text,
   timestamp,
   webAddress,
@@ -59,37 +60,34 @@ export type Campus = z.infer<typeof campusSchema>;
 
 const minimumScore = academicScoreValueSchema.optional();
 
-export const careerRequirementsSchema = z
-  .strictObject({
-    minimumWeightedScore: projectedScoreValueSchema.nullable(),
-    minimumAverageReadingMathM1Score: projectedScoreValueSchema.nullable(),
-    minimumTestScores: z
-      .strictObject({
-        reading: minimumScore,
-        mathM1: minimumScore,
-        mathM2: minimumScore,
-        science: minimumScore,
-        history: minimumScore,
-        specialTest: minimumScore,
-      })
-      .optional(),
-    specialTestRequired: z.boolean(),
-    specialTestName: text(160).nullable(),
-    additionalRequirements: z.array(text(500)).max(30),
-    notes: text(2000).nullable(),
-  })
-  .refine(({ specialTestRequired, specialTestName }) => !specialTestRequired || specialTestName !== null, {
-    message: 'Debe indicar el nombre de la prueba especial requerida.',
-    path: ['specialTestName'],
-  });
+export const careerRequirementsSchema = studentObject({
+  minimumWeightedScore: projectedScoreValueSchema.nullable(),
+  minimumAverageReadingMathM1Score: projectedScoreValueSchema.nullable(),
+  minimumTestScores: studentObject({
+    reading: minimumScore,
+    mathM1: minimumScore,
+    mathM2: minimumScore,
+    science: minimumScore,
+    history: minimumScore,
+    specialTest: minimumScore,
+  }).optional(),
+  specialTestRequired: z.boolean(),
+  specialTestName: text(160).nullable(),
+  additionalRequirements: z.array(text(500)).max(30),
+  notes: text(2000).nullable(),
+}).refine(({ specialTestRequired, specialTestName }) => !specialTestRequired || specialTestName !== null, {
+  message: 'Debe indicar el nombre de la prueba especial requerida.',
+  path: ['specialTestName'],
+});
 export type CareerRequirements = z.infer<typeof careerRequirementsSchema>;
 
-export const careerWeightsSchema = z
-  .strictObject({ ...forEachFactor(decimalPercentageSchema), electiveRule: electiveRuleSchema })
-  .refine(
-    (weights) => validateCareerWeights(weights),
-    'Las ponderaciones decimales deben ser coherentes con la regla electiva y sumar 1.',
-  );
+export const careerWeightsSchema = studentObject({
+  ...forEachFactor(decimalPercentageSchema),
+  electiveRule: electiveRuleSchema,
+}).refine(
+  (weights) => validateCareerWeights(weights),
+  'Las ponderaciones decimales deben ser coherentes con la regla electiva y sumar 1.',
+);
 
 export const careerRecordTypeSchema = z.enum(['catalog', 'custom']);
 
@@ -145,18 +143,17 @@ export type CareerOffering = z.infer<typeof careerOfferingSchema>;
 export const weightingConfigurationTypeSchema = z.enum(['official', 'custom_for_catalog_career', 'custom_career']);
 
 /** A named set of weights for one career. */
-export const weightingConfigurationSchema = z
-  .strictObject({
-    id: admissionIdSchema,
-    name: text(120),
-    type: weightingConfigurationTypeSchema,
-    careerOfferingId: admissionIdSchema.nullable(),
-    customCareerId: admissionIdSchema.nullable(),
-    weights: careerWeightsSchema,
-    ...origin,
-    sourceDocumentId: admissionIdSchema.nullable(),
-    ...changes,
-  })
+export const weightingConfigurationSchema = studentObject({
+  id: admissionIdSchema,
+  name: text(120),
+  type: weightingConfigurationTypeSchema,
+  careerOfferingId: admissionIdSchema.nullable(),
+  customCareerId: admissionIdSchema.nullable(),
+  weights: careerWeightsSchema,
+  ...origin,
+  sourceDocumentId: admissionIdSchema.nullable(),
+  ...changes,
+})
   .refine(pointsAtOneCareer, 'La ponderación debe apuntar a una sola carrera.')
   .refine(({ type, dataOrigin }) => type === 'official' || dataOrigin === 'user_custom', {
     message: 'Una ponderación personalizada debe tener origen user_custom.',

@@ -9,6 +9,13 @@ import {
 import { isValidAdmissionCode, normalizeAdmissionName } from './admissionValidators';
 import { ADMISSION_SCORE_FACTOR_IDS, ELECTIVE_RULES } from './scoreFactors';
 
+/**
+ * A part of what students keep. Fields that a later version of the app has added are let through; here nobody knows them,
+ * so the type doesn't either.
+ */
+export const studentObject = <Shape extends z.ZodRawShape>(shape: Shape) =>
+  z.looseObject(shape) as unknown as z.ZodObject<Shape, z.core.$strip>;
+
 export const text = (longest: number) => z.string().trim().min(1).max(longest);
 export const count = z.number().int().min(0);
 export const timestamp = z.iso.datetime();

@@ -12,6 +12,7 @@ import {
   hasNoRepeats,
   pointsAtOneCareer,
   projectedScoreValueSchema,
+  studentObject,
   text,
   timestamp,
 } from './fieldSchemas';
@@ -98,16 +99,15 @@ export const eligibilityReasonCodeSchema = z.enum([
 export type EligibilityReasonCode = z.infer<typeof eligibilityReasonCodeSchema>;
 
 /** One line of a weighted score. */
-export const projectionFactorBreakdownSchema = z
-  .strictObject({
-    factor: admissionScoreFactorIdSchema,
-    score: academicScoreValueSchema,
-    scoreOrigin: academicScoreOriginSchema,
-    weight: decimalPercentageSchema,
-    /** In points. */
-    contribution: z.number().min(0).max(1000),
-    wasUsed: z.boolean(),
-  })
+export const projectionFactorBreakdownSchema = studentObject({
+  factor: admissionScoreFactorIdSchema,
+  score: academicScoreValueSchema,
+  scoreOrigin: academicScoreOriginSchema,
+  weight: decimalPercentageSchema,
+  /** In points. */
+  contribution: z.number().min(0).max(1000),
+  wasUsed: z.boolean(),
+})
   .refine(({ wasUsed, contribution }) => wasUsed || contribution === 0, {
     message: 'Un factor no utilizado debe tener contribución cero.',
     path: ['contribution'],
@@ -118,7 +118,7 @@ export const projectionFactorBreakdownSchema = z
   });
 export type ProjectionFactorBreakdown = z.infer<typeof projectionFactorBreakdownSchema>;
 
-export const eligibilityReasonSchema = z.strictObject({
+export const eligibilityReasonSchema = studentObject({
   code: eligibilityReasonCodeSchema,
   ruleId: text(120),
   message: text(500),
@@ -131,15 +131,14 @@ const missingScores = z.array(admissionScoreFactorIdSchema).max(FACTORS);
 const REPEATED_MISSING_SCORES = { message: 'Los puntajes faltantes no pueden repetirse.', path: ['missingScores'] };
 const ruleIds = z.array(text(120)).max(100);
 
-export const admissionEligibilityResultSchema = z
-  .strictObject({
-    status: admissionEligibilityStatusSchema,
-    reasons,
-    missingScores,
-    passedRules: ruleIds,
-    failedRules: ruleIds,
-    ruleVersion: text(120),
-  })
+export const admissionEligibilityResultSchema = studentObject({
+  status: admissionEligibilityStatusSchema,
+  reasons,
+  missingScores,
+  passedRules: ruleIds,
+  failedRules: ruleIds,
+  ruleVersion: text(120),
+})
   .refine((result) => hasNoRepeats(result.missingScores), REPEATED_MISSING_SCORES)
   .refine(
     (result) => result.status !== 'eligible' || (result.reasons.length === 0 && result.failedRules.length === 0),
@@ -157,7 +156,7 @@ const areSameReasons = (some: readonly EligibilityReason[], others: readonly Eli
 const isNull = (value: unknown) => value === null;
 const isSet = (value: unknown) => value !== null;
 
-const projectionFields = z.strictObject({
+const projectionFields = studentObject({
   id: admissionIdSchema,
   careerId: admissionIdSchema,
   careerOfferingId: admissionIdSchema.nullable(),

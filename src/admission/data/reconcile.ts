@@ -1,20 +1,24 @@
-import { isSameRevision, type Joining, join, type StoredRecord } from './versionedRecords';
+import type { CloudNews } from './FirebaseVersionedEntityRepository';
+import {
+  isLater,
+  isRemoval,
+  isSameCopy,
+  isSameRevision,
+  type Joining,
+  join,
+  type Records,
+  type StoredRecord,
+} from './versionedRecords';
 
-/** By id. */
-export type Records<Value> = Readonly<Record<string, StoredRecord<Value>>>;
-
-interface Reading<Value> {
-  /** What the cloud has said, by id; null for what this version of the app can't read. */
-  cloud: ReadonlyMap<string, StoredRecord<Value> | null>;
-  /** Whether that is all it has. */
+interface Reading<Value> extends Pick<CloudNews<Value>, 'records' | 'leftOut'> {
+  /** Whether that is all the cloud has. */
   isWhole: boolean;
-  /** The device's records when the reading began, and the ids of those that waited to be sent or removed. */
+  /** The device's records when the reading began, and when those changed or went that waited to be sent. */
   before: Records<Value>;
-  waiting: ReadonlySet<string>;
+  waiting: ReadonlyMap<string, string>;
+  /** What only a later version of the app can read is not joined. */
+  isReadable: (record: StoredRecord<Value>) => boolean;
 }
-
-const isSameCopy = <Value>(a: StoredRecord<Value>, b: StoredRecord<Value>) =>
-  isSameRevision(a, b) && a.history.length === b.history.length && JSON.stringify(a.value) === JSON.stringify(b.value);
 
 /** A record that has to be sent. */
 const unsent = <Value>({ inCloud, ...record }: StoredRecord<Value>): StoredRecord<Value> => record;
@@ -25,31 +29,40 @@ const unsent = <Value>({ inCloud, ...record }: StoredRecord<Value>): StoredRecor
  */
 export function reconcile<Value>(
   device: Records<Value>,
-  { cloud, isWhole, before, waiting }: Reading<Value>,
+  { records: cloud, leftOut, isWhole, before, waiting, isReadable }: Reading<Value>,
   kind: Joining<Value>,
 ): { records: Records<Value>; gone: ReadonlySet<string> } {
   const records = { ...device };
+  const gone = new Set<string>();
+  const remove = (id: string) => {
+    gone.add(id);
+    delete records[id];
+  };
   for (const [id, theirs] of cloud) {
     const mine = device[id];
-    if (!theirs) continue;
     if (!mine) {
-      const wasRemovedHere = before[id] !== undefined || waiting.has(id);
-      if (!wasRemovedHere) records[id] = theirs;
+      const removedAt = waiting.get(id);
+      const wasRemovedHere =
+        before[id] !== undefined || (removedAt !== undefined && Date.parse(removedAt) >= Date.parse(theirs.updatedAt));
+      if (!wasRemovedHere && !isRemoval(theirs)) records[id] = theirs;
       continue;
     }
+    if (isRemoval(theirs)) {
+      if (isLater(theirs, mine)) remove(id);
+      else if (!waiting.has(id)) records[id] = unsent(mine);
+      continue;
+    }
+    if (!isReadable(mine)) continue;
     const joined = join(mine, theirs, kind);
     if (isSameCopy(joined, theirs)) {
       if (!mine.inCloud || !isSameCopy(mine, theirs)) records[id] = theirs;
     } else if (joined !== mine || !waiting.has(id)) records[id] = unsent(joined);
   }
 
-  const gone = new Set<string>();
   for (const [id, mine] of Object.entries(isWhole ? device : {})) {
     const earlier = before[id];
     const wasSentBefore = mine.inCloud && earlier && isSameRevision(earlier, mine) && !waiting.has(id);
-    if (cloud.has(id) || !wasSentBefore) continue;
-    gone.add(id);
-    delete records[id];
+    if (wasSentBefore && !cloud.has(id) && !leftOut.includes(id)) remove(id);
   }
   return { records, gone };
 }
@@ -67,9 +80,4 @@ export function takeOver<Value extends { id: string }>(
     if (joined !== known) records[made.value.id] = unsent(joined);
   }
   return records;
-}
-
-export function isSame<Value>(some: Records<Value>, others: Records<Value>) {
-  const ids = Object.keys(some);
-  return ids.length === Object.keys(others).length && ids.every((id) => some[id] === others[id]);
 }

@@ -13,7 +13,7 @@ export function tellOfChange(storageKey: string) {
 export function onRecordsChanged(listener: Listener) {
   listeners.add(listener);
   const stopHearingTabs = onWrittenElsewhere((keys) => {
-    for (const key of keys) listener(key);
+    for (const key of new Set(keys.map((one) => one.split(':')[0]))) listener(key);
   });
   const stopHearingStudents = onStudentChange(() => listener());
   return () => {

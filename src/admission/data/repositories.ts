@@ -1,9 +1,8 @@
 import { storageKeys } from '#/core/storageKeys';
-import { MAX_TARGET_CAREERS } from './admissionConstants';
 import { normalizeAdmissionName } from './admissionValidators';
+import { blendProfiles } from './blendProfiles';
 import { type CareerOffering, type WeightingConfiguration, weightingConfigurationSchema } from './catalogueSchemas';
-import { blendProfiles, uniteTargets } from './joiningRecords';
-import { type Check, LocalVersionedStore } from './LocalVersionedStore';
+import { type Admit, LocalVersionedStore } from './LocalVersionedStore';
 import { type CareerProjection, careerProjectionSchema } from './projectionSchemas';
 import type { ElectiveRule } from './scoreFactors';
 import {
@@ -18,6 +17,8 @@ import {
   type UserAcademicProfile,
   userAcademicProfileSchema,
 } from './studentSchemas';
+import { blendTargets, byPosition, placedTarget, uniteTargets } from './targetRecords';
+import { isSameContent } from './versionedRecords';
 
 const updatedAt = (value: { updatedAt: string }) => value.updatedAt;
 const ownedBy = <Value>(value: Value, userId: string): Value => ({ ...value, userId });
@@ -41,6 +42,7 @@ const careerPreferences = new LocalVersionedStore<CareerPreference>({
   collection: 'careerPreferences',
   schema: careerPreferenceSchema,
   updatedAt,
+  blend: blendTargets,
   unite: uniteTargets,
 });
 const weightingConfigurations = new LocalVersionedStore<WeightingConfiguration>({
@@ -56,6 +58,7 @@ const projections = new LocalVersionedStore<CareerProjection>({
   schema: careerProjectionSchema,
   updatedAt: ({ calculatedAt }) => calculatedAt,
   policy: 'create_immutable',
+  onlyGrows: true,
 });
 const scoreScenarios = new LocalVersionedStore<ScoreScenario>({
   storageKey: storageKeys.admissionScoreScenarios,
@@ -83,11 +86,11 @@ export const admissionStores = [
 ] as const;
 
 /** What most repositories offer of their store. */
-const recordsOf = <Value extends { id: string }>(store: LocalVersionedStore<Value>, check?: Check<Value>) => ({
+const recordsOf = <Value extends { id: string }>(store: LocalVersionedStore<Value>, admit?: Admit<Value>) => ({
   list: () => store.list(),
   getById: (id: string) => store.get(id),
-  save: (value: Value) => store.save(value, check),
-  saveAll: (values: readonly Value[]) => store.saveAll(values, check),
+  save: (value: Value) => store.save(value, admit),
+  saveAll: (values: readonly Value[]) => store.saveAll(values, admit),
   remove: (id: string) => store.remove(id),
 });
 
@@ -143,18 +146,16 @@ export const academicProfileRepository = {
 };
 
 export const careerPreferenceRepository = {
-  ...recordsOf(careerPreferences, ({ id }, records) => {
-    if (!records[id] && Object.keys(records).length >= MAX_TARGET_CAREERS)
-      throw new Error(`Puedes guardar hasta ${MAX_TARGET_CAREERS} carreras objetivo.`);
-  }),
+  ...recordsOf(careerPreferences, placedTarget),
   /** In the student's own order. */
-  list: async () => (await careerPreferences.list()).sort((a, b) => a.position - b.position),
+  list: async () => (await careerPreferences.list()).sort(byPosition),
 };
 
 export const weightingConfigurationRepository = {
-  ...recordsOf(weightingConfigurations, ({ type }) => {
-    if (type === 'official')
+  ...recordsOf(weightingConfigurations, (configuration) => {
+    if (configuration.type === 'official')
       throw new Error('Las ponderaciones oficiales no pueden modificarse desde el repositorio local.');
+    return configuration;
   }),
   getRevisionHistory: (id: string) => weightingConfigurations.history(id),
 };
@@ -168,8 +169,9 @@ export interface ProjectionFilter {
 
 const projectionRecords = recordsOf(projections, (projection, records) => {
   const stored = records[projection.id]?.value;
-  if (stored && JSON.stringify(stored) !== JSON.stringify(projection))
+  if (stored && !isSameContent(stored, projection))
     throw new Error('Una proyección histórica es inmutable; registra una nueva proyección.');
+  return projection;
 });
 
 export const projectionHistoryRepository = {

@@ -82,7 +82,7 @@ test.each<[string, z.ZodType, unknown, string[]]>([
     aProjection({ missingScores: ['science'] }),
     ['missingScores'],
   ],
-  ['a field that nobody knows', careerProjectionSchema, { ...aProjection(), mood: 'good' }, ['']],
+  ['a field that a later version has added', careerProjectionSchema, { ...aProjection(), mood: 'good' }, []],
 ])('%s', (_name, schema, record, faults) => {
   expect(faultsOf(schema, record)).toEqual(faults);
 });

@@ -17,6 +17,7 @@ import {
   nameIsNormalized,
   pointsAtOneCareer,
   projectedScoreValueSchema,
+  studentObject,
   text,
   timestamp,
   webAddress,
@@ -31,21 +32,20 @@ const eachFactorOnce = (entries: readonly { factor: string }[]) => hasNoRepeats(
 export const academicScoreOriginSchema = z.enum(['official', 'manual', 'estimated_by_app', 'not_available']);
 export type AcademicScoreOrigin = z.infer<typeof academicScoreOriginSchema>;
 
-export const academicScoreSchema = z
-  .strictObject({
-    id: admissionIdSchema,
-    factor: admissionScoreFactorIdSchema,
-    value: academicScoreValueSchema.nullable(),
-    origin: academicScoreOriginSchema,
-    processYear: admissionYearSchema,
-    obtainedAt: timestamp.optional(),
-    isVerified: z.boolean(),
-    /** The mock exam that an estimate came from. */
-    sourceSessionId: admissionIdSchema.optional(),
-    sourceDocumentId: admissionIdSchema.nullable(),
-    recordedAt: timestamp,
-    updatedAt: timestamp,
-  })
+export const academicScoreSchema = studentObject({
+  id: admissionIdSchema,
+  factor: admissionScoreFactorIdSchema,
+  value: academicScoreValueSchema.nullable(),
+  origin: academicScoreOriginSchema,
+  processYear: admissionYearSchema,
+  obtainedAt: timestamp.optional(),
+  isVerified: z.boolean(),
+  /** The mock exam that an estimate came from. */
+  sourceSessionId: admissionIdSchema.optional(),
+  sourceDocumentId: admissionIdSchema.nullable(),
+  recordedAt: timestamp,
+  updatedAt: timestamp,
+})
   .refine(({ value, origin }) => (value === null) === (origin === 'not_available'), {
     message: 'not_available debe tener valor null y los demás orígenes requieren puntaje.',
     path: ['value'],
@@ -65,33 +65,30 @@ export const academicScoreSchema = z
 export type AcademicScore = z.infer<typeof academicScoreSchema>;
 
 /** What the mock exams say of one factor, kept beside the profile's own scores. */
-export const academicScoreEstimateSchema = z
-  .strictObject({
-    factor: admissionScoreFactorIdSchema,
-    value: academicScoreValueSchema,
-    processYear: admissionYearSchema,
-    calculatedAt: timestamp,
-    sourceSessionId: admissionIdSchema.optional(),
-  })
-  .refine(({ value, processYear }) => isValidAcademicScoreForProcess(value, processYear), {
-    message: 'La estimación está fuera del rango configurado para el proceso.',
-    path: ['value'],
-  });
+export const academicScoreEstimateSchema = studentObject({
+  factor: admissionScoreFactorIdSchema,
+  value: academicScoreValueSchema,
+  processYear: admissionYearSchema,
+  calculatedAt: timestamp,
+  sourceSessionId: admissionIdSchema.optional(),
+}).refine(({ value, processYear }) => isValidAcademicScoreForProcess(value, processYear), {
+  message: 'La estimación está fuera del rango configurado para el proceso.',
+  path: ['value'],
+});
 export type AcademicScoreEstimate = z.infer<typeof academicScoreEstimateSchema>;
 
-export const academicScoresSchema = z.strictObject(forEachFactor(academicScoreValueSchema.nullable()));
+export const academicScoresSchema = studentObject(forEachFactor(academicScoreValueSchema.nullable()));
 export type AcademicScores = z.infer<typeof academicScoresSchema>;
 
-export const userAcademicProfileSchema = z
-  .strictObject({
-    id: admissionIdSchema,
-    userId: admissionIdSchema,
-    targetProcessYear: admissionYearSchema,
-    graduationYear: admissionYearSchema.nullable(),
-    scores: z.array(academicScoreSchema).max(FACTORS),
-    scoreEstimates: z.array(academicScoreEstimateSchema).max(FACTORS).optional(),
-    ...changes,
-  })
+export const userAcademicProfileSchema = studentObject({
+  id: admissionIdSchema,
+  userId: admissionIdSchema,
+  targetProcessYear: admissionYearSchema,
+  graduationYear: admissionYearSchema.nullable(),
+  scores: z.array(academicScoreSchema).max(FACTORS),
+  scoreEstimates: z.array(academicScoreEstimateSchema).max(FACTORS).optional(),
+  ...changes,
+})
   .refine(({ scores }) => eachFactorOnce(scores), {
     message: 'El perfil no puede repetir factores de puntaje.',
     path: ['scores'],
@@ -103,23 +100,28 @@ export const userAcademicProfileSchema = z
 export type UserAcademicProfile = z.infer<typeof userAcademicProfileSchema>;
 
 /** One of the student's target careers. */
-export const careerPreferenceSchema = z
-  .strictObject({
-    id: admissionIdSchema,
-    careerOfferingId: admissionIdSchema.nullable(),
-    customCareerId: admissionIdSchema.nullable(),
-    weightingConfigurationId: admissionIdSchema.nullable(),
-    /** Place in the student's list, from 1. */
-    position: z.number().int().min(1),
-    targetScore: projectedScoreValueSchema.nullable(),
-    notes: text(1000).nullable(),
-    /** Withdrawn once the career has left the catalogue and the student has agreed. */
-    catalogStatus: z.enum(['active', 'withdrawn']).optional(),
-    withdrawnAt: timestamp.nullish(),
-    officialCareerOfferingId: admissionIdSchema.nullish(),
-    ...changes,
-  })
-  .refine(pointsAtOneCareer, 'La preferencia debe apuntar a una sola carrera.');
+export const careerPreferenceSchema = studentObject({
+  id: admissionIdSchema,
+  careerOfferingId: admissionIdSchema.nullable(),
+  customCareerId: admissionIdSchema.nullable(),
+  weightingConfigurationId: admissionIdSchema.nullable(),
+  /** Place in the student's list, from 1. */
+  position: z.number().int().min(1),
+  targetScore: projectedScoreValueSchema.nullable(),
+  notes: text(1000).nullable(),
+  /** Withdrawn once the career has left the catalogue and the student has agreed. */
+  catalogStatus: z.enum(['active', 'withdrawn']).optional(),
+  withdrawnAt: timestamp.nullish(),
+  officialCareerOfferingId: admissionIdSchema.nullish(),
+  /** From the first change on; until then what is set is as old as the record. */
+  fieldsChangedAt: studentObject({
+    position: timestamp.optional(),
+    targetScore: timestamp.optional(),
+    notes: timestamp.optional(),
+    weightingConfigurationId: timestamp.optional(),
+  }).optional(),
+  ...changes,
+}).refine(pointsAtOneCareer, 'La preferencia debe apuntar a una sola carrera.');
 export const targetCareerSchema = careerPreferenceSchema;
 export type CareerPreference = z.infer<typeof careerPreferenceSchema>;
 
@@ -137,7 +139,7 @@ export const careerReferenceScoreMeaningSchema = z.enum([
 export type CareerReferenceScoreMeaning = z.infer<typeof careerReferenceScoreMeaningSchema>;
 
 /** Where the student found what is said of a custom career. */
-export const customCareerSourceNoteSchema = z.strictObject({
+export const customCareerSourceNoteSchema = studentObject({
   id: admissionIdSchema,
   customCareerId: admissionIdSchema,
   label: text(120),
@@ -148,31 +150,30 @@ export const customCareerSourceNoteSchema = z.strictObject({
 export type CustomCareerSourceNote = z.infer<typeof customCareerSourceNoteSchema>;
 
 /** A career that the student describes by hand. Its weights are a weighting configuration of their own. */
-export const customCareerSchema = z
-  .strictObject({
-    id: admissionIdSchema,
-    name: text(240),
-    normalizedName: text(240),
-    universityName: text(180),
-    campusName: text(180).nullable(),
-    city: text(120).nullable(),
-    regionCode: admissionCodeSchema.nullable(),
-    referenceYear: admissionYearSchema,
-    code: admissionCodeSchema.nullable(),
-    areaId: admissionIdSchema,
-    requiredTests: z.array(admissionTestIdSchema).max(6),
-    requiresMathM2: z.boolean(),
-    mathM2Usage: customCareerMathM2UsageSchema,
-    electiveRequirement: electiveRuleSchema,
-    referenceScore: projectedScoreValueSchema.nullable(),
-    referenceScoreMeaning: careerReferenceScoreMeaningSchema.nullable(),
-    requirements: careerRequirementsSchema,
-    recordType: z.literal('custom'),
-    dataOrigin: z.literal('user_custom'),
-    sourceNotes: z.array(customCareerSourceNoteSchema).max(30),
-    archivedAt: timestamp.nullable(),
-    ...changes,
-  })
+export const customCareerSchema = studentObject({
+  id: admissionIdSchema,
+  name: text(240),
+  normalizedName: text(240),
+  universityName: text(180),
+  campusName: text(180).nullable(),
+  city: text(120).nullable(),
+  regionCode: admissionCodeSchema.nullable(),
+  referenceYear: admissionYearSchema,
+  code: admissionCodeSchema.nullable(),
+  areaId: admissionIdSchema,
+  requiredTests: z.array(admissionTestIdSchema).max(6),
+  requiresMathM2: z.boolean(),
+  mathM2Usage: customCareerMathM2UsageSchema,
+  electiveRequirement: electiveRuleSchema,
+  referenceScore: projectedScoreValueSchema.nullable(),
+  referenceScoreMeaning: careerReferenceScoreMeaningSchema.nullable(),
+  requirements: careerRequirementsSchema,
+  recordType: z.literal('custom'),
+  dataOrigin: z.literal('user_custom'),
+  sourceNotes: z.array(customCareerSourceNoteSchema).max(30),
+  archivedAt: timestamp.nullable(),
+  ...changes,
+})
   .refine(nameIsNormalized, NAME_IS_NOT_NORMALIZED)
   .refine(({ requiresMathM2, mathM2Usage }) => requiresMathM2 === ['requirement', 'both'].includes(mathM2Usage), {
     message: 'requiresMathM2 no coincide con el uso configurado de M2.',
@@ -197,21 +198,19 @@ export const customCareerSchema = z
 export type CustomCareer = z.infer<typeof customCareerSchema>;
 
 /** Scores that the student tries out against a profile. */
-export const scoreScenarioSchema = z
-  .strictObject({
-    id: admissionIdSchema,
-    academicProfileId: admissionIdSchema,
-    name: text(120),
-    scores: z.array(academicScoreSchema).max(FACTORS),
-    ...changes,
-  })
-  .refine(({ scores }) => eachFactorOnce(scores), {
-    message: 'El escenario no puede repetir factores de puntaje.',
-    path: ['scores'],
-  });
+export const scoreScenarioSchema = studentObject({
+  id: admissionIdSchema,
+  academicProfileId: admissionIdSchema,
+  name: text(120),
+  scores: z.array(academicScoreSchema).max(FACTORS),
+  ...changes,
+}).refine(({ scores }) => eachFactorOnce(scores), {
+  message: 'El escenario no puede repetir factores de puntaje.',
+  path: ['scores'],
+});
 export type ScoreScenario = z.infer<typeof scoreScenarioSchema>;
 
-export const admissionSettingsSchema = z.strictObject({
+export const admissionSettingsSchema = studentObject({
   id: admissionIdSchema,
   userId: admissionIdSchema,
   targetProcessYear: admissionYearSchema.nullable(),

@@ -1,3 +1,5 @@
+import { byText } from '#/core/order';
+
 /** A record with what tells its newer copies from older ones. */
 export interface VersionedRecord<Value> {
   value: Value;
@@ -13,12 +15,27 @@ export interface StoredRecord<Value> extends VersionedRecord<Value> {
   inCloud?: true;
 }
 
+/** By id. */
+export type Records<Value> = Readonly<Record<string, StoredRecord<Value>>>;
+
+/** What the cloud keeps of a record that was removed: devices that were away learn when. */
+export interface Removal {
+  value: null;
+  version: number;
+  updatedAt: string;
+}
+export type CloudRecord<Value> = StoredRecord<Value> | Removal;
+export const isRemoval = (record: CloudRecord<unknown>): record is Removal => record.value === null;
+
 export const MOST_REVISIONS = 50;
 
-const instantOf = ({ updatedAt }: VersionedRecord<unknown>) => Date.parse(updatedAt);
+type Revision = Omit<VersionedRecord<unknown>, 'value'>;
+const instantOf = ({ updatedAt }: Revision) => Date.parse(updatedAt);
 
-export const isSameRevision = (a: VersionedRecord<unknown>, b: VersionedRecord<unknown>) =>
-  a.version === b.version && instantOf(a) === instantOf(b);
+export const isSameRevision = (a: Revision, b: Revision) => a.version === b.version && instantOf(a) === instantOf(b);
+
+export const isSameCopy = <Value>(a: StoredRecord<Value>, b: StoredRecord<Value>) =>
+  isSameRevision(a, b) && a.history.length === b.history.length && isSameContent(a.value, b.value);
 
 const revisionOf = <Value>({ value, version, updatedAt }: VersionedRecord<Value>): VersionedRecord<Value> => ({
   value,
@@ -35,7 +52,7 @@ export function revise<Value>(
 ): StoredRecord<Value> {
   if (!stored) return { value, version: 1, updatedAt, history: [] };
   const isOutdated = Date.parse(updatedAt) < instantOf(stored);
-  if (isOutdated || JSON.stringify(value) === JSON.stringify(stored.value)) return stored;
+  if (isOutdated || isSameContent(value, stored.value)) return stored;
   const history = keepsHistory ? [revisionOf(stored), ...stored.history].slice(0, MOST_REVISIONS) : [];
   return { value, version: stored.version + 1, updatedAt, history };
 }
@@ -64,9 +81,27 @@ export function join<Value>(
 }
 
 function comesAfter<Value>(a: VersionedRecord<Value>, b: VersionedRecord<Value>) {
-  const difference = instantOf(a) - instantOf(b) || a.version - b.version;
-  return difference > 0 || (difference === 0 && JSON.stringify(a.value) >= JSON.stringify(b.value));
+  if (isSameRevision(a, b)) return isSameContent(a.value, b.value) || textOf(a.value) > textOf(b.value);
+  return isLater(a, b);
 }
+
+export const isLater = (a: Revision, b: Revision) => (instantOf(a) - instantOf(b) || a.version - b.version) > 0;
+
+/** The order of fields says nothing: the cloud gives them back in another one. */
+export function isSameContent(a: unknown, b: unknown): boolean {
+  if (a === b) return true;
+  if (typeof a !== 'object' || typeof b !== 'object' || !a || !b || Array.isArray(a) !== Array.isArray(b)) return false;
+  const [one, other] = [a, b] as Record<string, unknown>[];
+  return Object.keys({ ...one, ...other }).every((name) => isSameContent(one?.[name], other?.[name]));
+}
+
+/** The same for the same content. */
+const textOf = (value: unknown) =>
+  JSON.stringify(value, (_name, part) =>
+    part && typeof part === 'object' && !Array.isArray(part)
+      ? Object.fromEntries(Object.entries(part).sort(byText(([name]) => name)))
+      : part,
+  );
 
 const newestFirst = (a: VersionedRecord<unknown>, b: VersionedRecord<unknown>) =>
   b.version - a.version || instantOf(b) - instantOf(a);

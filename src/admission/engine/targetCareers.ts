@@ -1,12 +1,13 @@
 import { timeOfChange } from '#/core/clock';
 import { clamp } from '#/core/numbers';
-import { byText, latestBy } from '#/core/order';
+import { latestBy } from '#/core/order';
 import { MAX_TARGET_CAREERS } from '../data/admissionConstants';
 import type { Campus, CareerOffering, University, WeightingConfiguration } from '../data/catalogueSchemas';
 import type { AdmissionTestId } from '../data/fieldSchemas';
 import type { CareerProjection, ProjectionFactorBreakdown } from '../data/projectionSchemas';
 import type { AdmissionScoreFactorId, ElectiveRule } from '../data/scoreFactors';
 import type { CareerPreference, CustomCareer, UserAcademicProfile } from '../data/studentSchemas';
+import { byPosition } from '../data/targetRecords';
 import { weightingOf } from './activeWeighting';
 import { type Career, type CareerSource, careerKey, careerKeyOf, isOfCatalogue, ofCareer } from './career';
 import { calculateCareerWeighting, pointsBetween } from './careerWeighting';
@@ -113,9 +114,6 @@ export function buildTargetCareerItems(input: TargetCareerInput): TargetCareerIt
 const byId = <Item extends { id: string }>(items: readonly Item[]): ReadonlyMap<string, Item> =>
   new Map(items.map((item) => [item.id, item]));
 
-const byCreation = byText<CareerPreference>(({ createdAt }) => createdAt);
-const byPosition = (a: CareerPreference, b: CareerPreference) => a.position - b.position || byCreation(a, b);
-
 function placesIn(universities: readonly University[], campuses: readonly Campus[] = []) {
   const universityNames = new Map(universities.map(({ id, name }) => [id, name]));
   const campusNames = new Map(campuses.map(({ id, name }) => [id, name]));
@@ -170,7 +168,7 @@ export function reorderTargetCareerPreferences(
   newIndex: number,
   updatedAt: string,
 ): CareerPreference[] {
-  const sorted = [...preferences].sort((a, b) => a.position - b.position);
+  const sorted = [...preferences].sort(byPosition);
   const moved = sorted.find((preference) => preference.id === id);
   if (!moved) return sorted;
   const others = sorted.filter((preference) => preference !== moved);

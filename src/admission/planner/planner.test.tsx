@@ -1,7 +1,6 @@
 import { notifyManager, QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
-import { storageKeys } from '#/core/storageKeys';
 import { changeStudent } from '#/core/student';
 import { appStorage } from '#/platform/appStorage';
 import type { ExamResultRecord } from '#/study/exams/scoring';
@@ -127,7 +126,7 @@ test('an exam builds no scores from nothing after a failed read', async () => {
   expect(await academicProfileRepository.list()).toEqual([profile()]);
 });
 
-test('a changed score writes the scores once and the history once, with 20 targets and 2,000 projections', async () => {
+test('a changed score writes the scores and 20 new projections, however many there are', async () => {
   const careers = preliminaryCareers.slice(0, 20);
   const targets = careers.map(({ id }, index) => target(`t${index}`, { careerOfferingId: id, position: index + 1 }));
   await careerPreferenceRepository.saveAll(targets);
@@ -137,12 +136,11 @@ test('a changed score writes the scores once and the history once, with 20 targe
     Array.from({ length: 2000 }, (_, index) => ({ ...projection, id: `old-${index}` })),
   );
 
-  const writing = jest.spyOn(appStorage, 'setItem');
+  const writing = jest.spyOn(appStorage, 'multiSet');
+  const reading = jest.spyOn(appStorage, 'entries');
   const changed = await academicProfileRepository.save(profile());
   const recorded = await recordProjectionHistoryEvent({ profile: changed, eventType: 'score_changed' });
   expect(recorded).toHaveLength(20);
-  expect(writing.mock.calls.map(([key]) => key)).toEqual([
-    storageKeys.admissionAcademicProfiles,
-    storageKeys.admissionProjectionHistory,
-  ]);
+  expect(writing.mock.calls.map(([pairs]) => pairs.length)).toEqual([1, 20]);
+  expect(reading).not.toHaveBeenCalled();
 });

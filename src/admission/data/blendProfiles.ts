@@ -1,7 +1,4 @@
-import { byText } from '#/core/order';
-import type { Records } from './reconcile';
-import type { AcademicScore, CareerPreference, UserAcademicProfile } from './studentSchemas';
-import { revise } from './versionedRecords';
+import type { AcademicScore, UserAcademicProfile } from './studentSchemas';
 
 const byFactor = <Entry extends { factor: string }>(entries: readonly Entry[] = []) =>
   new Map(entries.map((entry) => [entry.factor, entry]));
@@ -26,32 +23,4 @@ export function blendProfiles(winner: UserAcademicProfile, loser: UserAcademicPr
   for (const score of kept) scores.set(score.factor, score);
   for (const estimate of keptEstimates) estimates.set(estimate.factor, estimate);
   return { ...winner, scores: [...scores.values()], scoreEstimates: [...estimates.values()] };
-}
-
-/** A career is targeted once, though a guest and an account, or two devices, may both have chosen it: the first stays. */
-export function uniteTargets(records: Records<CareerPreference>): Records<CareerPreference> {
-  const united = { ...records };
-  const firstIds = new Map<string, string>();
-  for (const { value: target } of Object.values(records).sort(
-    byText(({ value }) => `${value.createdAt} ${value.id}`),
-  )) {
-    const careerId = target.careerOfferingId ?? target.customCareerId;
-    if (!careerId) continue; // Not readable.
-    const firstId = firstIds.get(careerId);
-    const first = firstId === undefined ? undefined : united[firstId];
-    if (!first) {
-      firstIds.set(careerId, target.id);
-      continue;
-    }
-    const { targetScore, notes, weightingConfigurationId } = first.value;
-    const filled = {
-      ...first.value,
-      weightingConfigurationId: weightingConfigurationId ?? target.weightingConfigurationId,
-      targetScore: targetScore ?? target.targetScore,
-      notes: notes ?? target.notes,
-    };
-    united[first.value.id] = revise(first, filled, first.updatedAt, false);
-    delete united[target.id];
-  }
-  return united;
 }

@@ -1,0 +1,80 @@
+import { timeOf } from '#/core/joining';
+import { byText } from '#/core/order';
+import { MAX_TARGET_CAREERS } from './admissionConstants';
+import type { CareerPreference } from './studentSchemas';
+import { type Records, revise } from './versionedRecords';
+
+const byCreation = byText<CareerPreference>(({ createdAt, id }) => `${createdAt} ${id}`);
+/** The one order of a student's targets. */
+export const byPosition = (a: CareerPreference, b: CareerPreference) => a.position - b.position || byCreation(a, b);
+
+/** What changes by itself. Of two copies that were changed apart each of these is kept as it was changed last. */
+const TIMED = ['position', 'targetScore', 'notes', 'weightingConfigurationId'] as const;
+type Timed = (typeof TIMED)[number];
+
+/** Undefined for what was never set: it says nothing against another copy. */
+const changedAt = (target: CareerPreference, field: Timed) =>
+  target.fieldsChangedAt ? target.fieldsChangedAt[field] : target[field] === null ? undefined : target.updatedAt;
+
+const timesOf = (timeOfField: (field: Timed) => string | undefined): CareerPreference['fieldsChangedAt'] =>
+  Object.fromEntries(TIMED.map((field) => [field, timeOfField(field)]));
+
+/** A target as it is to be stored among the others. A new one comes last where its place is taken. */
+export function placedTarget(target: CareerPreference, records: Records<CareerPreference>): CareerPreference {
+  const stored = records[target.id]?.value;
+  if (stored) {
+    const isChanged = (field: Timed) => target[field] !== stored[field];
+    if (target.updatedAt === stored.updatedAt && !TIMED.some(isChanged)) return target;
+    const timeOfField = (field: Timed) => (isChanged(field) ? target.updatedAt : changedAt(stored, field));
+    return { ...target, fieldsChangedAt: timesOf(timeOfField) };
+  }
+  const places = Object.values(records).flatMap(({ value }) => value.position ?? []);
+  if (places.length >= MAX_TARGET_CAREERS)
+    throw new Error(`Puedes guardar hasta ${MAX_TARGET_CAREERS} carreras objetivo.`);
+  return places.includes(target.position) ? { ...target, position: Math.max(...places) + 1 } : target;
+}
+
+export function blendTargets(winner: CareerPreference, loser: CareerPreference): CareerPreference {
+  const isNewer = (field: Timed) => timeOf(changedAt(loser, field)) > timeOf(changedAt(winner, field));
+  const newer = TIMED.filter(isNewer);
+  if (newer.length === 0) return winner;
+  const fields = Object.fromEntries(newer.map((field) => [field, loser[field]]));
+  const fieldsChangedAt = timesOf((field) => changedAt(isNewer(field) ? loser : winner, field));
+  return { ...winner, ...fields, fieldsChangedAt };
+}
+
+/** A career is targeted once, though a guest and an account, or two devices, may both have chosen it: the first stays. */
+export function uniteTargets(records: Records<CareerPreference>): Records<CareerPreference> {
+  const united = { ...records };
+  const firstIds = new Map<string, string>();
+  for (const { value: target } of Object.values(records).sort((a, b) => byCreation(a.value, b.value))) {
+    const careerId = String(target.careerOfferingId ?? target.customCareerId);
+    const firstId = firstIds.get(careerId);
+    const first = firstId === undefined ? undefined : united[firstId];
+    if (!first) {
+      firstIds.set(careerId, target.id);
+      continue;
+    }
+    const { targetScore, notes, weightingConfigurationId } = first.value;
+    const filled = {
+      ...first.value,
+      weightingConfigurationId: weightingConfigurationId ?? target.weightingConfigurationId,
+      targetScore: targetScore ?? target.targetScore,
+      notes: notes ?? target.notes,
+    };
+    united[first.value.id] = revise(first, filled, first.updatedAt, false);
+    delete united[target.id];
+  }
+  return numbered(united);
+}
+
+/** From 1 on. That is no change of the student's: it has no time. */
+function numbered(records: Records<CareerPreference>): Records<CareerPreference> {
+  const inOrder = Object.values(records).sort((a, b) => byPosition(a.value, b.value));
+  const moved = inOrder.flatMap((record, index) => {
+    const position = index + 1;
+    const value = { ...record.value, position };
+    return record.value.position === position ? [] : [[value.id, revise(record, value, record.updatedAt, false)]];
+  });
+  return { ...records, ...Object.fromEntries(moved) };
+}
