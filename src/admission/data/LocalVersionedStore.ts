@@ -15,7 +15,7 @@ import { parseRecord } from './parseRecord';
 import { reconcile, takeOver } from './reconcile';
 import { tellOfChange } from './recordChanges';
 import { type CloudMark, type Owned, oneText, oneTextEach, type Shelf } from './recordShelf';
-import { isSameContent, type Records, revise, type StoredRecord, type VersionedRecord } from './versionedRecords';
+import { isSameContent, type Records, revise, type VersionedRecord } from './versionedRecords';
 
 /** What is stored of a value, given the records that are there. Refuses it with an error that the student reads. */
 export type Admit<Value> = (value: Value, records: Records<Value>) => Value;
@@ -107,15 +107,14 @@ export class LocalVersionedStore<Value extends { id: string }> {
       const { [guest]: guests = {}, ...owners } = document.owners;
       if (!isWanted()) return document;
       const account = owners[scope] ?? {};
-      // What only a later version of the app can join waits for it.
-      const isWaiting = ([id, made]: [string, StoredRecord<Value>]) => {
-        const known = account[id];
-        return known !== undefined && !(this.isReadable(known) && this.isReadable(made));
-      };
       const entries = Object.entries(guests);
-      const waiting = entries.filter(isWaiting);
+      // What only a later version of the app can join waits for it.
+      const waiting = entries.filter(([id, made]) => {
+        const known = account[id];
+        return known && ![known, made].every(this.isReadable);
+      });
       const made = entries
-        .filter((entry) => !isWaiting(entry))
+        .filter((entry) => !waiting.includes(entry))
         .map(([, record]) => ({ ...record, value: ownedBy(record.value, userId) }));
       if (made.length === 0) return document;
       const records = this.united(takeOver(account, made, this.kind));
