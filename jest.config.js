@@ -2,14 +2,26 @@ const preset = require('jest-expo/jest-preset');
 
 const SOURCES = '\\.[jt]sx?$';
 const [babel, options] = preset.transform[SOURCES];
-// Jest runs `import()` only as a `require` that answers later.
-const compiled = [babel, { ...options, plugins: ['@babel/plugin-transform-dynamic-import'] }];
+
+const on = (platform, testMatch) => {
+  const caller = { ...options.caller, platform };
+  // Jest runs `import()` only as a `require` that answers later.
+  const compiled = [babel, { ...options, caller, plugins: ['@babel/plugin-transform-dynamic-import'] }];
+  return {
+    displayName: platform,
+    preset: 'jest-expo',
+    haste: { ...preset.haste, defaultPlatform: platform },
+    setupFiles: ['<rootDir>/scripts/jestSetup.js'],
+    testMatch,
+    transform: { ...preset.transform, [SOURCES]: compiled, '\\.mjs$': compiled },
+  };
+};
 
 module.exports = {
-  preset: 'jest-expo',
-  setupFiles: ['<rootDir>/scripts/jestSetup.js'],
   // None of them takes as long by itself, but the machine may have much else to do.
   testTimeout: 180_000,
-  testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}', '<rootDir>/scripts/**/*.test.ts'],
-  transform: { ...preset.transform, [SOURCES]: compiled, '\\.mjs$': compiled },
+  projects: [
+    on('ios', ['<rootDir>/src/**/*.test.{ts,tsx}', '<rootDir>/scripts/**/*.test.ts']),
+    on('android', ['<rootDir>/src/app/everyScreen.test.tsx']),
+  ],
 };

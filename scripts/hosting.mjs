@@ -25,7 +25,8 @@ const always = {
   'Cross-Origin-Opener-Policy': 'same-origin-allow-popups',
   'Referrer-Policy': 'strict-origin-when-cross-origin',
   'X-Content-Type-Options': 'nosniff',
-  'Cache-Control': 'no-cache',
+  // Safari keeps a page that was left, with all it was doing, unless it may not store it.
+  'Cache-Control': 'no-store',
 };
 const forever = { 'Cache-Control': 'public, max-age=31536000, immutable' };
 

@@ -6,3 +6,7 @@ jest.mock('@testing-library/react-native', () => {
   library.configure({ asyncUtilTimeout: 60_000 });
   return library;
 });
+
+// The presets know only the facilities that an iPhone has too.
+for (const name of ['ExpoNotificationChannelManager', 'ExpoNotificationChannelGroupManager'])
+  globalThis.expo.modules[name] = { setNotificationChannelAsync: async () => null };

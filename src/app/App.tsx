@@ -22,6 +22,7 @@ import { followBrowserButtons, openingPlace, showInBrowser } from './browserHist
 import { ForcedUpdateGate } from './ForcedUpdateGate';
 import { loadScreensWhenIdle } from './lazyScreen';
 import { linking } from './linking';
+import { OnceRead } from './OnceRead';
 import { RootNavigator } from './RootNavigator';
 import { trackCurrentScreen } from './screenTracking';
 
@@ -42,7 +43,12 @@ function AppContent() {
   }, []);
   useEffect(() => overrideAppearance(preference), [preference]);
 
-  return hasLoaded && !isLoading ? <Navigation /> : <Waiting message="Preparando Quillora…" />;
+  if (!hasLoaded || isLoading) return <Waiting message="Preparando Quillora…" />;
+  return (
+    <OnceRead stores={decideFirstScreen}>
+      <Navigation />
+    </OnceRead>
+  );
 }
 
 function Navigation() {

@@ -1,4 +1,4 @@
-import { createStore, del, delMany, get, keys, promisifyRequest } from 'idb-keyval';
+import { createStore, del, delMany, promisifyRequest } from 'idb-keyval';
 import type { AppStorage, Replacement } from './appStorage.types';
 
 // Opened at the first use, so that a browser without IndexedDB fails the call and not the start of the app.
@@ -21,13 +21,34 @@ channel?.postMessage([HELLO]);
 
 /** A page that is being left lives too short to look at what is stored. */
 let isLeaving = false;
+const readsUnderWay = new Set<IDBTransaction>();
 if (typeof addEventListener !== 'undefined') {
   addEventListener('pagehide', () => {
     isLeaving = true;
+    // Safari keeps the page as it is for the way back: a read would never end, and every other page's writes wait for it.
+    for (const transaction of readsUnderWay) transaction.abort();
   });
   addEventListener('pageshow', () => {
     isLeaving = false;
   });
+}
+
+/** One that a page has left is done when the page is shown again. */
+async function read<T>(look: (values: IDBObjectStore) => Promise<T>): Promise<T> {
+  try {
+    return await database()('readonly', async (values) => {
+      readsUnderWay.add(values.transaction);
+      try {
+        return await look(values);
+      } finally {
+        readsUnderWay.delete(values.transaction);
+      }
+    });
+  } catch (error) {
+    if (!isLeaving) throw error;
+    await new Promise((shown) => addEventListener('pageshow', shown, { once: true }));
+    return read(look);
+  }
 }
 
 type Pairs = readonly (readonly [key: string, value: string | null])[];
@@ -71,7 +92,7 @@ function replace(replacements: readonly Replacement[]): Promise<boolean> {
 }
 
 export const appStorage: AppStorage = {
-  getItem: async (key) => (await get<string>(key, database())) ?? null,
+  getItem: async (key) => (await read((values) => promisifyRequest<string | undefined>(values.get(key)))) ?? null,
   setItem: async (key, value) => {
     await write([[key, value]]);
     channel?.postMessage([key]);
@@ -93,9 +114,9 @@ export const appStorage: AppStorage = {
     await delMany([...removed], database());
     channel?.postMessage(removed);
   },
-  getAllKeys: () => keys<string>(database()),
+  getAllKeys: async () => (await read((values) => promisifyRequest(values.getAllKeys()))).map(String),
   entries: (prefix) =>
-    database()('readonly', async (values) => {
+    read(async (values) => {
       const range = IDBKeyRange.bound(prefix, `${prefix}\uffff`);
       const [keys, texts] = await Promise.all([
         promisifyRequest(values.getAllKeys(range)),

@@ -1,4 +1,11 @@
-/** Asks the browser not to clear the student's record when it runs out of space. */
+const ASKED = 'quillora-asked-to-keep-data';
+
+/** Asks the browser not to clear the student's record when it runs out of space. For when she has one. */
 export async function keepData() {
+  // Firefox asks the student, who has answered then; the others decide by themselves, and may agree another time.
+  if (navigator.userAgent.includes('Firefox')) {
+    if (localStorage.getItem(ASKED) !== null) return;
+    localStorage.setItem(ASKED, '');
+  }
   await navigator.storage?.persist?.();
 }

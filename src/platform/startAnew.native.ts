@@ -11,3 +11,5 @@ export async function startAnew(): Promise<never> {
 
 /** A phone runs the app once: nobody else does anything. */
 export const hasStartedAnew = () => false;
+
+export const reopen = () => void reloadAppAsync();

@@ -13,3 +13,6 @@ export function hasStartedAnew(): boolean {
   sessionStorage.removeItem(MARK);
   return hasMark;
 }
+
+/** What a reload does: nothing is over, the app only tries again. */
+export const reopen = () => window.location.reload();

@@ -1,4 +1,12 @@
-import { type ColorValue, StyleSheet, Text, type TextProps, type TextStyle, useWindowDimensions } from 'react-native';
+import {
+  type ColorValue,
+  Platform,
+  StyleSheet,
+  Text,
+  type TextProps,
+  type TextStyle,
+  useWindowDimensions,
+} from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { type TextSize, useSettingsStore } from '#/core/settingsStore';
 import { colors, typography } from '#/theme';
@@ -46,6 +54,16 @@ export function AppText({
 
 /** For sizes that no variant has: an AppText keeps a size given by `style`. */
 export const useTextScale = () => textScales[useSettingsStore((state) => state.textSize)];
+
+/** An iPhone's browser zooms into a field with a smaller text, and stays there. */
+const SMALLEST_TYPED = Platform.OS === 'web' ? 16 : 0;
+
+/** The size of what is typed into a field. */
+export function useTypedTextSize(variant: TextVariant = 'bodySm') {
+  const { fontSize, lineHeight } = typography.styles[variant];
+  const scale = Math.max(useTextScale(), SMALLEST_TYPED / fontSize);
+  return { fontSize: fontSize * scale, lineHeight: lineHeight * scale };
+}
 
 /** How much larger than usual the student reads, the system's text size included: for what has to hold text. */
 export const useReadingScale = () => useTextScale() * Math.min(LARGEST, useWindowDimensions().fontScale);

@@ -3,7 +3,7 @@ import { ActivityIndicator, Pressable, type StyleProp, TextInput, View, type Vie
 import { useAppColorScheme } from '#/core/colorScheme';
 import { buttonHeights, colors, createThemedStyleSheet, interactions, radii, spacing, typography } from '#/theme';
 import { AppIcon } from './AppIcon';
-import { useTextScale } from './AppText';
+import { useTypedTextSize } from './AppText';
 
 interface SearchInputProps {
   value: string;
@@ -35,7 +35,7 @@ export function SearchInput({
   testID,
 }: SearchInputProps) {
   useAppColorScheme();
-  const scale = useTextScale();
+  const textSize = useTypedTextSize();
   const [isFocused, setIsFocused] = useState(false);
   return (
     <View
@@ -70,7 +70,7 @@ export function SearchInput({
         aria-disabled={disabled}
         aria-busy={loading}
         testID={testID}
-        style={[styles.field, { fontSize: typography.styles.bodySm.fontSize * scale }]}
+        style={[styles.field, textSize]}
       />
       {value && !disabled ? (
         <Pressable role="button" aria-label="Limpiar búsqueda" onPress={() => onChangeText('')} style={styles.clear}>

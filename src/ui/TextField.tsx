@@ -12,7 +12,7 @@ import {
 import { useAppColorScheme } from '#/core/colorScheme';
 import { spokenHint } from '#/platform/spokenHint';
 import { colors, createThemedStyleSheet, interactions, radii, spacing, typography } from '#/theme';
-import { AppText, type TextVariant, useTextScale } from './AppText';
+import { AppText, type TextVariant, useTypedTextSize } from './AppText';
 import { useAnnounced } from './useAnnounced';
 
 export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'editable' | 'secureTextEntry'> {
@@ -60,11 +60,10 @@ export function TextField({
 }: TextFieldProps) {
   useAppColorScheme();
   useAnnounced(error);
-  const scale = useTextScale();
+  const textSize = useTypedTextSize(variant);
   const [isFocused, setIsFocused] = useState(false);
   const [isMasked, setIsMasked] = useState(secure);
   const { multiline, maxLength, value = '' } = input;
-  const { fontSize, lineHeight, ...font } = typography.styles[variant];
   const need = isOptional === undefined ? undefined : isOptional ? 'Campo opcional.' : 'Campo obligatorio.';
   return (
     <View style={[styles.field, style]}>
@@ -106,12 +105,7 @@ export function TextField({
             setIsFocused(false);
             onBlur?.(event);
           }}
-          style={[
-            styles.input,
-            font,
-            { fontSize: fontSize * scale, lineHeight: lineHeight * scale, textAlign: align },
-            multiline && styles.lines,
-          ]}
+          style={[styles.input, typography.styles[variant], textSize, { textAlign: align }, multiline && styles.lines]}
         />
         {affix(suffix)}
         {secure ? <MaskSwitch isMasked={isMasked} onPress={() => setIsMasked(!isMasked)} /> : null}

@@ -1,0 +1,29 @@
+import { type ReactNode, useState } from 'react';
+import { View } from 'react-native';
+import { useWasRead } from '#/core/useHasLoaded';
+import { reopen } from '#/platform/startAnew';
+import { colors, spacing } from '#/theme';
+import { SecondaryButton } from '#/ui/SecondaryButton';
+import { ErrorState } from '#/ui/states/ErrorState';
+
+interface OnceReadProps {
+  stores: Parameters<typeof useWasRead>[0];
+  children: ReactNode;
+}
+
+/** A device that doesn't answer is not an empty one: the welcome of a new student would look like a lost record. */
+export function OnceRead({ stores, children }: OnceReadProps) {
+  const wasRead = useWasRead(stores);
+  const [goesOn, setGoesOn] = useState(false);
+  if (wasRead || goesOn) return children;
+  return (
+    <View style={{ flex: 1, justifyContent: 'center', padding: spacing.xl, backgroundColor: colors.background }}>
+      <ErrorState
+        title="No pudimos leer tus datos"
+        description="Lo que guardaste sigue en este dispositivo, que ahora no responde."
+        onRetry={reopen}
+      />
+      <SecondaryButton label="Continuar sin mis datos" variant="ghost" onPress={() => setGoesOn(true)} />
+    </View>
+  );
+}
