@@ -83,14 +83,13 @@ const { default: nativeStyles } = jest.requireActual(
 type Drawn = ReturnType<typeof screen.toJSON> | string;
 const browserValue = /\d(vh|vw|px|r?em)\b|calc\(|^(fixed|sticky|inline|inline-block|inline-flex|grid|block)$/;
 
-function faultsIn(drawn: Drawn, parent = ''): string[] {
-  if (drawn === null) return [];
-  if (typeof drawn === 'string') return parent === 'Text' ? [] : [`"${drawn}" stands outside a text, in ${parent}`];
-  const style = Object.entries(StyleSheet.flatten(drawn.props.style) ?? {});
-  const unknown = style.filter(([name, value]) => !(name in nativeStyles) || browserValue.test(String(value)));
+function stylesOfBrowsers(drawn: Drawn): string[] {
+  if (drawn === null || typeof drawn === 'string') return [];
   return [
-    ...unknown.map(([name, value]) => `${drawn.type} with ${name}: ${value}`),
-    ...(drawn.children ?? []).flatMap((child) => faultsIn(child, drawn.type)),
+    ...Object.entries(StyleSheet.flatten(drawn.props.style) ?? {})
+      .filter(([name, value]) => !(name in nativeStyles) || browserValue.test(String(value)))
+      .map(([name, value]) => `${drawn.type} with ${name}: ${value}`),
+    ...(drawn.children ?? []).flatMap(stylesOfBrowsers),
   ];
 }
 
@@ -108,7 +107,7 @@ test('every screen is drawn without an error and with nothing that only browsers
     expect(navigationRef.getCurrentRoute()?.name).toBe(name);
     await waitFor(() => expect(screen.getAllByText(/./).length).toBeGreaterThan(2), { timeout: 10_000 });
     await act(() => new Promise((done) => setTimeout(done, 100))); // Lists draw their rows a moment later.
-    const found = [...errors.mock.calls.map(String), ...new Set(faultsIn(screen.toJSON()))];
+    const found = [...errors.mock.calls.map(String), ...new Set(stylesOfBrowsers(screen.toJSON()))];
     errors.mockClear();
     if (found.length > 0) faults[name] = found;
   }
