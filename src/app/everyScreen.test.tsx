@@ -105,11 +105,11 @@ test('every screen is drawn without an error and with nothing that only browsers
   for (const { name, route } of routes) {
     await act(async () => navigationRef.resetRoot({ routes: [route] }));
     expect(navigationRef.getCurrentRoute()?.name).toBe(name);
-    await waitFor(() => expect(screen.getAllByText(/./).length).toBeGreaterThan(2), { timeout: 10_000 });
+    await waitFor(() => expect(screen.getAllByText(/./).length).toBeGreaterThan(2));
     await act(() => new Promise((done) => setTimeout(done, 100))); // Lists draw their rows a moment later.
     const found = [...errors.mock.calls.map(String), ...new Set(stylesOfBrowsers(screen.toJSON()))];
     errors.mockClear();
     if (found.length > 0) faults[name] = found;
   }
   expect(faults).toEqual({});
-}, 120_000);
+});
