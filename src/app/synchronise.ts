@@ -1,7 +1,9 @@
 import { whileSynchronising } from '#/account/cloudWork';
 import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { admissionFirebaseSyncCoordinator } from '#/admission/data/admissionSync';
+import { correctEstimates } from '#/admission/planner/correctEstimates';
 import { telemetryService } from '#/core/telemetryService';
+import { settleExams } from '#/study/exams/settleExams';
 import { firebaseDataHydrationService } from '#/study-sync/hydration';
 import { profileRepository } from '#/study-sync/profileRepository';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
@@ -20,6 +22,7 @@ export const synchronise = (userId: string, isArriving: boolean) =>
             : admissionFirebaseSyncCoordinator.retryPendingOperations(),
       ],
       [() => firebaseDataHydrationService.hydrate(userId), () => profileRepository.getProfile()],
+      [async () => correctEstimates(await settleExams())],
       [() => offlineSyncEngine.flush()],
     ];
     for (const together of steps) {

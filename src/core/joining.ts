@@ -16,10 +16,24 @@ export function newerOfEach<Entry>(
   return news.length > 0 ? { ...ours, ...Object.fromEntries(news) } : ours;
 }
 
+/** The same where two copies of one thing are joined; `join` gives ours itself when theirs has no news. */
+export function joinedEach<Entry>(
+  ours: Record<string, Entry>,
+  theirs: Readonly<Record<string, Entry>>,
+  join: (ours: Entry, theirs: Entry) => Entry,
+): Record<string, Entry> {
+  const joined = Object.entries(theirs).map(([name, entry]) => {
+    const own = ours[name];
+    return [name, own === undefined ? entry : join(own, entry)] as const;
+  });
+  const news = joined.filter(([name, entry]) => entry !== ours[name]);
+  return news.length > 0 ? { ...ours, ...Object.fromEntries(news) } : ours;
+}
+
 export const isOther = (own: unknown, entry: unknown) => replaceEqualDeep(own, entry) !== own;
 
-/** Both lists, each text once. Ours itself when they have no news. */
-export function union(ours: string[], theirs: readonly string[]): string[] {
-  const news = theirs.filter((text) => !ours.includes(text));
+/** Both lists, each entry once. Ours itself when they have no news. */
+export function union<Entry extends string | number>(ours: Entry[], theirs: readonly Entry[]): Entry[] {
+  const news = theirs.filter((entry) => !ours.includes(entry));
   return news.length > 0 ? [...ours, ...new Set(news)] : ours;
 }

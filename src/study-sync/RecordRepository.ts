@@ -2,7 +2,14 @@ import type { z } from 'zod';
 import type { CloudCollection } from '#/sync/collections';
 import { OfflineFirebaseRepository } from '#/sync/OfflineFirebaseRepository';
 import { offlineSyncEngine, type SyncRequest } from '#/sync/offlineSyncEngine';
-import { baseDocumentSchema, metadata, ownerId, type SyncOwner, type SyncPolicy } from '#/sync/syncRecords';
+import {
+  baseDocumentSchema,
+  type Document,
+  metadata,
+  ownerId,
+  type SyncOwner,
+  type SyncPolicy,
+} from '#/sync/syncRecords';
 
 export type RecordSchema<Item> = z.ZodObject & z.ZodType<Item>;
 
@@ -12,6 +19,8 @@ interface RecordRepositoryOptions<Item> extends CloudCollection {
   record: RecordSchema<Item>;
   idOf: (record: Item, ownerId: string) => string;
   changedAt: (record: Item) => string;
+  /** For records that are changed on two devices at once: ours itself when theirs has no news. */
+  joinRecords?: (ours: Item, theirs: Item) => Item;
 }
 
 /** Records of the student's stores, each a document of its own in the cloud. */
@@ -21,8 +30,19 @@ export class RecordRepository<Item extends object> {
   constructor(private readonly options: RecordRepositoryOptions<Item>) {
     const both = options.record.extend(baseDocumentSchema.shape);
     const schema = both as unknown as z.ZodType<Item & z.infer<typeof baseDocumentSchema>>;
-    this.repository = new OfflineFirebaseRepository({ ...options, isKeptInStores: true, schema });
+    const join = options.joinRecords && this.joinDocuments;
+    this.repository = new OfflineFirebaseRepository({ ...options, isKeptInStores: true, schema, join });
   }
+
+  private joinDocuments = (stored: Document, incoming: Document): Document => {
+    const { record, joinRecords, changedAt } = this.options;
+    const known = record.parse(stored);
+    const joined = joinRecords?.(known, record.parse(incoming)) ?? known;
+    if (joined === known) return stored;
+    // Fields of later versions stay.
+    const others = Object.entries(stored).filter(([name]) => !(name in record.shape));
+    return { ...Object.fromEntries(others), ...joined, ...metadata(changedAt(joined)) };
+  };
 
   get collection() {
     return this.options.collection;
@@ -33,6 +53,8 @@ export class RecordRepository<Item extends object> {
 
   /** What has come to the cloud since the cursor's time, or everything; see `OfflineFirebaseRepository`. */
   listSince = (cursor?: string) => this.repository.listSince(cursor);
+
+  getById = (id: string): Promise<Item | null> => this.repository.getById(id);
 
   /** A document without what only the cloud needs. */
   recordOf = (document: Item): Item => this.options.record.parse(document);

@@ -2,10 +2,11 @@ import { z } from 'zod';
 import { clock } from '#/core/clock';
 import { examSessionRecordSchema, isHandedIn } from '#/study/exams/examSessionReducer';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';
+import { joinedExam } from '#/study/exams/joinedExam';
 import { examResultRecordSchema } from '#/study/exams/scoring';
 import { notificationItemSchema } from '#/study/inbox/notificationStore';
 import type { DailyPlan } from '#/study/plan/studyPlan';
-import { completedPracticesOf, practiceSessionRecordSchema } from '#/study/practice/practiceSession';
+import { completedPracticesOf, joinedPractice, practiceSessionRecordSchema } from '#/study/practice/practiceSession';
 import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import { type QuestionReport, questionReportSchema } from '#/study/questions/questionReport';
 import { answerRecordSchema } from '#/study/record/answers';
@@ -60,6 +61,7 @@ export const practiceSessionFirebaseRepository = new RecordRepository({
   record: practiceSessionRecordSchema,
   idOf: ({ id }) => id,
   changedAt: ({ updatedAt }) => updatedAt,
+  joinRecords: joinedPractice,
 });
 
 export const examSessionFirebaseRepository = new RecordRepository({
@@ -68,6 +70,7 @@ export const examSessionFirebaseRepository = new RecordRepository({
   record: examSessionRecordSchema,
   idOf: ({ id }) => id,
   changedAt: ({ updatedAt }) => updatedAt,
+  joinRecords: joinedExam,
 });
 
 export const examResultFirebaseRepository = new RecordRepository({

@@ -1,4 +1,5 @@
 import { clock, timeOfChange } from '#/core/clock';
+import { isOther } from '#/core/joining';
 import type { SubjectId } from '#/core/subjects';
 import type { ExamResultRecord } from '#/study/exams/scoring';
 import { isValidAcademicScoreForProcess } from '../data/admissionValidators';
@@ -132,4 +133,29 @@ function lastChangeOf(profile: UserAcademicProfile, factor: AdmissionScoreFactor
   const typedAt = score && score.value !== null ? score.updatedAt : '';
   const estimate = collectAcademicScoreEstimates(profile).find((one) => one.factor === factor);
   return estimate && estimate.calculatedAt > typedAt ? estimate.calculatedAt : typedAt;
+}
+
+/**
+ * An exam may turn out otherwise once another device has told of its copy: the estimates that came from it follow. What
+ * was typed since stays the newer one.
+ */
+export function withCorrectedEstimates(
+  profile: UserAcademicProfile,
+  { examSessionId, subjectScores }: Pick<ExamResultRecord, 'examSessionId' | 'subjectScores'>,
+): UserAcademicProfile {
+  const justAfter = (time: string) => timeOfChange(time, time);
+  const corrected = (factor: AdmissionScoreFactorId, sourceSessionId: string | undefined) =>
+    sourceSessionId === examSessionId
+      ? subjectScores.find(({ subjectId }) => FACTOR_BY_SUBJECT[subjectId] === factor)?.estimatedScore
+      : undefined;
+  const scores = profile.scores.map((score) => {
+    const value = corrected(score.factor, score.sourceSessionId) ?? score.value;
+    return value === score.value ? score : { ...score, value, updatedAt: justAfter(score.updatedAt) };
+  });
+  const scoreEstimates = profile.scoreEstimates?.map((estimate) => {
+    const value = corrected(estimate.factor, estimate.sourceSessionId) ?? estimate.value;
+    return value === estimate.value ? estimate : { ...estimate, value, calculatedAt: justAfter(estimate.calculatedAt) };
+  });
+  const next = { ...profile, scores, ...(scoreEstimates && { scoreEstimates }) };
+  return isOther(profile, next) ? { ...next, updatedAt: justAfter(profile.updatedAt) } : profile;
 }

@@ -1,15 +1,19 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { clock } from '#/core/clock';
+import { recordFailure } from '#/core/telemetryService';
 import { showAlert } from '#/platform/showAlert';
 import { changeExam, useExamSessionStore } from '#/study/exams/examSessionStore';
 import { dueWarnings, remainingSeconds, type WarningMinutes } from '#/study/exams/examTime';
 import { handInExam } from '#/study/exams/handIn';
+import { followExam, mayBeElsewhere } from '#/study-sync/followExam';
 import { colors } from '#/theme';
 import { TimeLeft } from '../question/Countdown';
 import { type ExamPartProps, useExam } from './examState';
 
 const SOON_SECONDS = 300;
+/** A shorter wait needs no words. */
+const NOTICED_MS = 700;
 
 const warnings: Record<WarningMinutes, [title: string, message: string]> = {
   10: ['Quedan 10 minutos', 'Revisa tus preguntas pendientes y marcadas.'],
@@ -21,6 +25,22 @@ export function ExamClock({ sessionId, questions }: ExamPartProps) {
   const opened = useExam(sessionId, (exam) => exam);
   const [seconds, setSeconds] = useState(() => remainingSeconds(opened, clock.now()));
   const takeWarningBack = useRef(() => {});
+  const isEnding = useRef(false);
+  const end = () => {
+    if (isEnding.current) return;
+    isEnding.current = true;
+    const handIn = () => handInExam(sessionId, 'expired', questions);
+    if (!mayBeElsewhere()) return handIn();
+    const timer = setTimeout(() => {
+      takeWarningBack.current = showAlert('Se acabó el tiempo', 'Estamos entregando tu simulacro.');
+    }, NOTICED_MS);
+    // She may have gone on with it on another device.
+    recordFailure(
+      followExam(sessionId)
+        .finally(handIn)
+        .finally(() => clearTimeout(timer)),
+    );
+  };
   const tick = useEffectEvent(() => {
     if (AppState.currentState === 'background') return; // Another tab may have the student, and the say.
     const exam = useExamSessionStore.getState().sessions[sessionId];
@@ -28,7 +48,7 @@ export function ExamClock({ sessionId, questions }: ExamPartProps) {
     const now = clock.now();
     const left = remainingSeconds(exam, now);
     setSeconds(left);
-    if (left === 0) handInExam(sessionId, 'expired', questions);
+    if (left === 0) end();
     for (const minutes of dueWarnings(exam, now)) {
       changeExam(sessionId, { type: 'SHOW_WARNING', minutes });
       takeWarningBack.current = showAlert(...warnings[minutes]);

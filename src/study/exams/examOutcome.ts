@@ -18,7 +18,9 @@ export function handedIn<Records extends ExamRecords>(
 ): Records {
   const before = records.sessions[sessionId];
   if (before?.status !== 'active' || questions.length === 0) return records;
-  const session = examSessionReducer(before, { type: 'SUBMIT', status }, new Date(now).toISOString());
+  const isLate = remainingSeconds(before, now) === 0;
+  const action = { type: 'SUBMIT', status: isLate ? 'expired' : status } as const;
+  const session = examSessionReducer(before, action, new Date(now).toISOString());
   return {
     ...records,
     sessions: { ...records.sessions, [sessionId]: session },
@@ -67,6 +69,7 @@ export function answersOfExam(session: ExamSessionRecord, questions: readonly Qu
       activeSeconds,
       estimatedTimeSeconds,
       usedHint: false,
+      examSessionId: session.id,
     };
   });
 }

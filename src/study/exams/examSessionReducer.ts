@@ -22,6 +22,10 @@ export const examSessionRecordSchema = z.object({
   shownWarnings: z.array(z.number()).default([]),
   status: z.enum(['active', 'submitted', 'expired', 'abandoned']),
   updatedAt: z.string(),
+  /** When each question was last answered and marked: by it copies on two devices are joined. */
+  changedAt: z
+    .object({ answers: z.record(z.string(), z.string()), marks: z.record(z.string(), z.string()) })
+    .optional(),
 });
 export type ExamSessionRecord = z.infer<typeof examSessionRecordSchema>;
 export type ExamMode = ExamSessionRecord['mode'];
@@ -45,15 +49,25 @@ export function examSessionReducer(
   now = clock.nowIso(),
 ): ExamSessionRecord {
   if (session.status !== 'active' && action.type !== 'GO_TO') return session;
-  const change = changeOf(session, action);
-  return change ? { ...session, ...change, updatedAt: timeOfChange(session.updatedAt, now) } : session;
+  const updatedAt = timeOfChange(session.updatedAt, now);
+  const change = changeOf(session, action, updatedAt);
+  if (!change) return session;
+  const { changedAt, ...next } = { ...session, updatedAt, ...change };
+  return next.status === 'submitted' || !changedAt ? next : { ...next, changedAt }; // Nothing is joined to what she handed in.
 }
 
-function changeOf(session: ExamSessionRecord, action: ExamSessionAction): Partial<ExamSessionRecord> | undefined {
-  const { answers, questionIds, markedQuestionIds, shownWarnings } = session;
+function changeOf(
+  session: ExamSessionRecord,
+  action: ExamSessionAction,
+  now: string,
+): Partial<ExamSessionRecord> | undefined {
+  const { answers, questionIds, markedQuestionIds, shownWarnings, changedAt = { answers: {}, marks: {} } } = session;
   switch (action.type) {
     case 'ANSWER':
-      return { answers: { ...answers, [action.questionId]: action.selectedIndex } };
+      return {
+        answers: { ...answers, [action.questionId]: action.selectedIndex },
+        changedAt: { ...changedAt, answers: { ...changedAt.answers, [action.questionId]: now } },
+      };
     case 'GO_TO':
       return { currentIndex: clamp(action.index, 0, Math.max(0, questionIds.length - 1)) };
     case 'TOGGLE_MARK':
@@ -61,9 +75,13 @@ function changeOf(session: ExamSessionRecord, action: ExamSessionAction): Partia
         markedQuestionIds: markedQuestionIds.includes(action.questionId)
           ? markedQuestionIds.filter((id) => id !== action.questionId)
           : [...markedQuestionIds, action.questionId],
+        changedAt: { ...changedAt, marks: { ...changedAt.marks, [action.questionId]: now } },
       };
     case 'SHOW_WARNING':
-      return shownWarnings.includes(action.minutes) ? undefined : { shownWarnings: [...shownWarnings, action.minutes] };
+      // The student has done nothing: another device's copy stays the newer one.
+      return shownWarnings.includes(action.minutes)
+        ? undefined
+        : { shownWarnings: [...shownWarnings, action.minutes], updatedAt: session.updatedAt };
     case 'SUBMIT':
       return { status: action.status };
     case 'ABANDON':

@@ -47,11 +47,17 @@ test.each<[string, ExamSessionAction[], object]>([
   ['beyond the end', [{ type: 'GO_TO', index: 99 }], { currentIndex: 2 }],
   ['before the start', [{ type: 'GO_TO', index: -3 }], { currentIndex: 0 }],
   ['marked', ['a', 'b', 'a'].map((questionId) => ({ type: 'TOGGLE_MARK', questionId })), { markedQuestionIds: ['b'] }],
-  ['warned', [10, 5, 10].map((minutes) => ({ type: 'SHOW_WARNING', minutes })), { shownWarnings: [10, 5] }],
   ['out of time', [{ type: 'SUBMIT', status: 'expired' }], { status: 'expired' }],
   ['given up', [{ type: 'ABANDON' }], { status: 'abandoned' }],
 ])('%s', (_name, actions, expected) => {
   expect(act(create(), ...actions)).toMatchObject({ ...expected, updatedAt: expect.stringContaining('T10:00:01') });
+});
+
+test('a warning is shown once, and makes no copy of the exam the newer one', () => {
+  const id = create();
+  const { updatedAt } = act(id) ?? {};
+  const warnings = [10, 5, 10].map((minutes) => ({ type: 'SHOW_WARNING', minutes }) as const);
+  expect(act(id, ...warnings)).toMatchObject({ shownWarnings: [10, 5], updatedAt });
 });
 
 test('an exam handed in can be leafed through and not changed', () => {

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
-import { newerOfEach } from '#/core/joining';
+import { joinedEach } from '#/core/joining';
 import { latestBy } from '#/core/order';
 import { persistedStore } from '#/core/persistedStore';
 import { readUntilSchema } from '#/core/readUntil';
@@ -11,6 +11,8 @@ import {
   examSessionRecordSchema,
   examSessionReducer,
 } from './examSessionReducer';
+import { remainingSeconds } from './examTime';
+import { joinedExam, joinedResults } from './joinedExam';
 import { type ExamResultRecord, examResultRecordSchema } from './scoring';
 
 const MINUTE_MS = 60_000;
@@ -27,12 +29,15 @@ type ExamData = z.infer<typeof examDataSchema>;
 const noExamData: ExamData = { sessions: {}, results: {}, activeSessionId: null, readUntil: {} };
 
 /** What an account has after taking over a guest's exams. */
-const withGuestExams = (own: ExamData, guests: ExamData): ExamData => ({
-  sessions: newerOfEach(own.sessions, guests.sessions, ({ updatedAt }) => updatedAt),
-  results: newerOfEach(own.results, guests.results, ({ calculatedAt }) => calculatedAt),
-  activeSessionId: guests.activeSessionId ?? own.activeSessionId,
-  readUntil: own.readUntil,
-});
+function withGuestExams(own: ExamData, guests: ExamData): ExamData {
+  const sessions = joinedEach(own.sessions, guests.sessions, joinedExam);
+  return {
+    sessions,
+    results: joinedResults(own.results, guests.results, sessions),
+    activeSessionId: guests.activeSessionId ?? own.activeSessionId,
+    readUntil: own.readUntil,
+  };
+}
 
 export type ExamSessionInput = Pick<
   ExamSessionRecord,
@@ -85,10 +90,15 @@ export const useExamSessionStore = persistedStore<ExamSessionState>(
   }),
 );
 
-/** What an open exam's screen sends. A closed one could only take the place of the exam in progress. */
+/**
+ * What an open exam's screen sends. A closed one could only take the place of the exam in progress, and once the time is
+ * over nothing more is answered, however long handing in takes.
+ */
 export function changeExam(sessionId: string, action: ExamSessionAction) {
   const { sessions, dispatch } = useExamSessionStore.getState();
-  if (sessions[sessionId]?.status === 'active') dispatch(sessionId, action);
+  const exam = sessions[sessionId];
+  const isOver = exam?.status !== 'active' || (action.type === 'ANSWER' && remainingSeconds(exam, clock.now()) === 0);
+  if (!isOver) dispatch(sessionId, action);
 }
 
 /** The exam to go on with: the one at hand, or else the latest that was left with answers and never handed in. */

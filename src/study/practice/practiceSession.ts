@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { newerOfEach } from '#/core/joining';
+import { isOther, joinedEach, newerOfEach } from '#/core/joining';
+import { byText } from '#/core/order';
 import { readUntilSchema } from '#/core/readUntil';
 import type { SubjectId } from '#/core/subjects';
 import { subjectIdSchema } from '../questions/questionSchema';
@@ -68,6 +69,24 @@ export const practiceDataSchema = z.object({
 });
 export type PracticeData = z.infer<typeof practiceDataSchema>;
 
+/**
+ * One practice out of the copies of two devices, the same on both: each has the answers of both, and what was finished
+ * stays finished. Ours itself when theirs has no news.
+ */
+export function joinedPractice(ours: PracticeSessionRecord, theirs: PracticeSessionRecord): PracticeSessionRecord {
+  const [earlier, later] = [ours, theirs].sort(byText((copy) => copy.updatedAt + JSON.stringify(copy))) as [
+    PracticeSessionRecord,
+    PracticeSessionRecord,
+  ];
+  const isFinished = earlier.status === 'completed' || later.status === 'completed';
+  const joined: PracticeSessionRecord = {
+    ...later,
+    status: isFinished ? 'completed' : later.status,
+    answers: newerOfEach(later.answers, earlier.answers, ({ answeredAt }) => answeredAt),
+  };
+  return isOther(ours, joined) ? joined : ours;
+}
+
 export const practiceSettingsFor = (
   { settings, settingsBySubject }: Pick<PracticeData, 'settings' | 'settingsBySubject'>,
   subjectId: SubjectId,
@@ -90,7 +109,7 @@ export const queuedPracticeOf = ({ queuedTopicPractices }: PracticeData, subject
 
 /** What an account has after taking over a guest's practices. */
 export const withGuestPractices = (own: PracticeData, guests: PracticeData): PracticeData => ({
-  sessions: newerOfEach(own.sessions, guests.sessions, ({ updatedAt }) => updatedAt),
+  sessions: joinedEach(own.sessions, guests.sessions, joinedPractice),
   completions: { ...completionsOf(own), ...completionsOf(guests) },
   queuedTopicPractices: [
     ...own.queuedTopicPractices,

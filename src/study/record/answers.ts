@@ -14,6 +14,8 @@ export const answerRecordSchema = z.object({
   activeSeconds: z.number().optional(),
   estimatedTimeSeconds: z.number().optional(),
   usedHint: z.boolean().optional(),
+  /** The mock exam in which it was given. */
+  examSessionId: z.string().optional(),
 });
 export type AnswerRecord = z.infer<typeof answerRecordSchema>;
 

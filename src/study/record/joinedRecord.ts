@@ -10,10 +10,26 @@ const keyOf = ({ questionId, answeredAt }: AnswerRecord) => `${questionId}::${an
 
 /** Every answer once, the oldest first; of two copies theirs. Ours itself when they have no news. */
 export function joinedAnswers(ours: AnswerRecord[], theirs: readonly AnswerRecord[]): AnswerRecord[] {
-  const joined = new Map(theirs.length > 0 ? ours.map((answer) => [keyOf(answer), answer]) : []);
-  const news = theirs.filter((answer) => isOther(joined.get(keyOf(answer)), answer));
+  if (theirs.length === 0) return ours;
+  const counts = whatCounts([...ours, ...theirs]);
+  const joined = new Map(ours.filter(counts).map((answer) => [keyOf(answer), answer]));
+  const news = theirs.filter((answer) => {
+    const own = joined.get(keyOf(answer));
+    return counts(answer) && !own?.examSessionId && isOther(own, answer); // An exam's own follow the exam.
+  });
   for (const answer of news) joined.set(keyOf(answer), answer);
-  return news.length > 0 ? [...oldestFirst([...joined.values()])] : ours;
+  return news.length > 0 || joined.size < ours.length ? [...oldestFirst([...joined.values()])] : ours;
+}
+
+/** An exam may have been handed in on two devices: its answers count once, as they were the first time. */
+function whatCounts(answers: readonly AnswerRecord[]) {
+  const handedInAt = new Map<string, string>();
+  for (const { examSessionId, answeredAt } of answers) {
+    const known = examSessionId && handedInAt.get(examSessionId);
+    if (examSessionId && (!known || answeredAt < known)) handedInAt.set(examSessionId, answeredAt);
+  }
+  return ({ examSessionId, answeredAt }: AnswerRecord) =>
+    !examSessionId || handedInAt.get(examSessionId) === answeredAt;
 }
 
 const progressIn = (answers: readonly AnswerRecord[]) => {

@@ -1,0 +1,20 @@
+import { firebaseAuthService } from '#/account/firebaseAuthService';
+import { joinedEach } from '#/core/joining';
+import { withinTime } from '#/core/timeLimit';
+import { useExamSessionStore } from '#/study/exams/examSessionStore';
+import { joinedExam } from '#/study/exams/joinedExam';
+import { settleExams } from '#/study/exams/settleExams';
+import { examSessionFirebaseRepository } from './repositories';
+
+export const mayBeElsewhere = () => firebaseAuthService.currentUserId() !== null;
+
+/** Brings in what another device has done in an exam, or leaves it at what is known here when the cloud doesn't answer. */
+export async function followExam(sessionId: string) {
+  const found = await withinTime(examSessionFirebaseRepository.getById(sessionId)).catch(() => null);
+  if (!found) return;
+  const theirs = { [sessionId]: examSessionFirebaseRepository.recordOf(found) };
+  useExamSessionStore.takeIn((state) =>
+    state.sessions[sessionId] ? { sessions: joinedEach(state.sessions, theirs, joinedExam) } : state,
+  );
+  await settleExams();
+}

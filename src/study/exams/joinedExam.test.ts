@@ -1,0 +1,74 @@
+import { type ExamSessionAction, type ExamSessionRecord, examSessionReducer } from './examSessionReducer';
+import { joinedExam } from './joinedExam';
+
+const begun: ExamSessionRecord = {
+  id: 'exam-1',
+  mode: 'mini',
+  subjectIds: ['m1'],
+  questionIds: ['a', 'b', 'c'],
+  durationMinutes: 20,
+  startedAt: '2026-03-10T10:00:00.000Z',
+  endsAt: '2026-03-10T10:20:00.000Z',
+  currentIndex: 0,
+  answers: {},
+  markedQuestionIds: [],
+  shownWarnings: [],
+  status: 'active',
+  updatedAt: '2026-03-10T10:00:00.000Z',
+};
+type Step = [minute: number, action: ExamSessionAction];
+const copyAfter = (steps: readonly Step[]) =>
+  steps.reduce((exam, [minute, action]) => examSessionReducer(exam, action, `2026-03-10T10:${minute}:00.000Z`), begun);
+const answer = (minute: number, questionId: string, selectedIndex: number): Step => [
+  minute,
+  { type: 'ANSWER', questionId, selectedIndex },
+];
+const mark = (minute: number, questionId: string): Step => [minute, { type: 'TOGGLE_MARK', questionId }];
+const close = (minute: number, status: 'submitted' | 'expired'): Step => [minute, { type: 'SUBMIT', status }];
+
+test.each<[string, Step[], Step[], Partial<ExamSessionRecord>]>([
+  [
+    'each question has the answer and the mark that it got last',
+    [answer(11, 'a', 0), answer(14, 'b', 0), mark(11, 'c')],
+    [answer(12, 'a', 1), answer(13, 'b', 1), mark(12, 'c'), mark(15, 'c')],
+    { answers: { a: 1, b: 0 }, markedQuestionIds: [] },
+  ],
+  [
+    'what was handed in stands, whatever was answered later elsewhere',
+    [answer(11, 'a', 0), close(12, 'submitted')],
+    [answer(13, 'a', 1), answer(14, 'b', 1)],
+    { status: 'submitted', answers: { a: 0 } },
+  ],
+  [
+    'handed in goes before ran out',
+    [answer(11, 'a', 0), close(12, 'submitted')],
+    [answer(11, 'b', 0), close(20, 'expired')],
+    { status: 'submitted', answers: { a: 0 } },
+  ],
+  [
+    'of two that were handed in the first one stands',
+    [answer(11, 'a', 0), close(12, 'submitted')],
+    [answer(11, 'a', 1), close(13, 'submitted')],
+    { status: 'submitted', answers: { a: 0 } },
+  ],
+  [
+    'where the time ran out the answers of both count',
+    [answer(11, 'a', 0), close(20, 'expired')],
+    [answer(12, 'a', 2), answer(13, 'b', 1)],
+    { status: 'expired', answers: { a: 2, b: 1 } },
+  ],
+  [
+    'an exam that was given up here and gone on with elsewhere is open',
+    [[12, { type: 'ABANDON' }]],
+    [answer(13, 'b', 1)],
+    { status: 'active', answers: { b: 1 } },
+  ],
+])('%s', (_name, here, there, expected) => {
+  const [ours, theirs] = [copyAfter(here), copyAfter(there)];
+  const joined = joinedExam(ours, theirs);
+  expect(joined).toMatchObject(expected);
+  expect(joined.answers).toEqual(expected.answers);
+  expect(joinedExam(theirs, ours)).toEqual(joined);
+  expect(joinedExam(joined, ours)).toBe(joined);
+  expect(joinedExam(joined, theirs)).toBe(joined);
+});

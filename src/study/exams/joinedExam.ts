@@ -1,0 +1,66 @@
+import { timeOfChange } from '#/core/clock';
+import { isOther, joinedEach, union } from '#/core/joining';
+import { byText } from '#/core/order';
+import type { ExamSessionRecord } from './examSessionReducer';
+import type { ExamResultRecord } from './scoring';
+
+const FINALITY: Record<ExamSessionRecord['status'], number> = { submitted: 2, expired: 1, active: 0, abandoned: 0 };
+
+/**
+ * One exam out of the copies of two devices, the same on both. What the student has handed in stands, the first time; an
+ * exam that ran out goes before an open one, and has the answers of both. Ours itself when theirs has no news.
+ */
+export function joinedExam(ours: ExamSessionRecord, theirs: ExamSessionRecord): ExamSessionRecord {
+  const joined = join(ours, theirs);
+  if (!isOther(ours, joined)) return ours;
+  return isOther(theirs, joined) ? joined : theirs;
+}
+
+type Results = Record<string, ExamResultRecord>;
+
+export const isResultOf = (result: ExamResultRecord | undefined, session: ExamSessionRecord | undefined) =>
+  result !== undefined && result.calculatedAt === session?.updatedAt;
+
+/** Of each exam the result of the copy that stands, if either place has it; else ours, until it is worked out anew. */
+export const joinedResults = (ours: Results, theirs: Results, sessions: Record<string, ExamSessionRecord>) =>
+  joinedEach(ours, theirs, (own, their) =>
+    isResultOf(their, sessions[their.examSessionId]) && isOther(own, their) ? their : own,
+  );
+
+function join(...copies: [ExamSessionRecord, ExamSessionRecord]): ExamSessionRecord {
+  const [earlier, later] = copies.sort(byText((copy) => copy.updatedAt + JSON.stringify(copy))) as typeof copies;
+  const isEarlierFinal = earlier.status === 'submitted' || FINALITY[earlier.status] > FINALITY[later.status];
+  const { status } = isEarlierFinal ? earlier : later;
+  if (status === 'submitted') return isEarlierFinal ? earlier : later;
+
+  const newerOf = (timeIn: (copy: ExamSessionRecord, id: string) => string) => (id: string) =>
+    timeIn(earlier, id) > timeIn(later, id) ? earlier : later;
+  const answeredLast = newerOf(answeredAt);
+  const markedLast = newerOf(markedAt);
+  const { questionIds } = later;
+  const answers = Object.fromEntries(
+    questionIds.flatMap((id) => {
+      const answer = answeredLast(id).answers[id];
+      return answer === undefined ? [] : [[id, answer]];
+    }),
+  );
+  const timesOf = (timeIn: typeof answeredAt, newest: typeof answeredLast) =>
+    Object.fromEntries(questionIds.map((id) => [id, timeIn(newest(id), id)]).filter(([, time]) => time));
+  // Its result is another one than either copy has had.
+  const isNew = status !== later.status || isOther(later.answers, answers);
+  return {
+    ...later,
+    status,
+    answers,
+    markedQuestionIds: questionIds.filter((id) => markedLast(id).markedQuestionIds.includes(id)),
+    shownWarnings: union(later.shownWarnings, earlier.shownWarnings),
+    changedAt: { answers: timesOf(answeredAt, answeredLast), marks: timesOf(markedAt, markedLast) },
+    updatedAt: isNew ? timeOfChange(later.updatedAt, later.updatedAt) : later.updatedAt,
+  };
+}
+
+/** Empty for what was never answered. */
+const answeredAt = ({ answers, changedAt, updatedAt }: ExamSessionRecord, id: string) =>
+  answers[id] === undefined ? '' : (changedAt?.answers[id] ?? updatedAt);
+const markedAt = ({ markedQuestionIds, changedAt, updatedAt }: ExamSessionRecord, id: string) =>
+  changedAt?.marks[id] ?? (markedQuestionIds.includes(id) ? updatedAt : '');
