@@ -1,8 +1,9 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import { useAuthSession } from '#/account/useAuthSession';
 import { useHasLoaded } from '#/core/useHasLoaded';
 import { useStudyStore } from '#/study/record/studyStore';
+import type { ProfileValues } from './profile';
 import { localProfile, profileRepository } from './profileRepository';
 import { useProfileStore } from './profileStore';
 
@@ -19,8 +20,7 @@ export function useProfile() {
     queryFn: () => profileRepository.getProfile(),
     enabled: hasLoaded, // An edit that still waits comes before what the cloud says.
   });
-  const { mutateAsync, isPending } = useMutation({ mutationFn: profileRepository.updateProfile });
   // biome-ignore lint/correctness/useExhaustiveDependencies: these are what the profile is read from
   const data = useMemo(() => (hasLoaded ? localProfile() : undefined), [hasLoaded, session, known, targetScore]);
-  return { data, updateProfile: mutateAsync, isUpdating: isPending };
+  return { data, updateProfile: (values: ProfileValues) => profileRepository.updateProfile(values) };
 }

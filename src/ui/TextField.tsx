@@ -1,4 +1,4 @@
-import { type ReactNode, type Ref, useState } from 'react';
+import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
 import {
   Platform,
   Pressable,
@@ -13,6 +13,7 @@ import { useAppColorScheme } from '#/core/colorScheme';
 import { spokenHint } from '#/platform/spokenHint';
 import { colors, createThemedStyleSheet, interactions, radii, spacing, typography } from '#/theme';
 import { AppText, type TextVariant, useTypedTextSize } from './AppText';
+import { useMarked } from './markedFields';
 import { useAnnounced } from './useAnnounced';
 
 export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'editable' | 'secureTextEntry'> {
@@ -56,11 +57,15 @@ export function TextField({
   onFocus,
   onBlur,
   onChangeText,
+  ref,
   ...input
 }: TextFieldProps) {
   useAppColorScheme();
   useAnnounced(error);
   const textSize = useTypedTextSize(variant);
+  const own = useRef<TextInput>(null);
+  useImperativeHandle(ref, () => own.current as TextInput);
+  useMarked(Boolean(error), own);
   const [isFocused, setIsFocused] = useState(false);
   const [isMasked, setIsMasked] = useState(secure);
   const { multiline, maxLength, value = '' } = input;
@@ -86,6 +91,7 @@ export function TextField({
       >
         {affix(prefix)}
         <TextInput
+          ref={own}
           aria-label={label}
           placeholderTextColor={colors.textMuted}
           // Where the return key leads to another field, a browser would take the focus off that one.

@@ -1,3 +1,4 @@
+import type { FieldErrors } from '#/core/fieldErrors';
 import { ADMISSION_PROCESS_YEAR } from '../data/admissionConstants';
 import {
   isValidAdmissionCode,
@@ -18,14 +19,7 @@ import {
 } from '../data/studentSchemas';
 import { isReferenceScore } from './careerProjection';
 import { ownWeighting, timesOfSave, weightingNameFor } from './ownWeighting';
-import {
-  type FieldErrors,
-  parseDecimal,
-  textsOfWeights,
-  type WeightTexts,
-  weightErrors,
-  weightsOfTexts,
-} from './weightTexts';
+import { parseDecimal, textsOfWeights, type WeightTexts, weightErrors, weightsOfTexts } from './weightTexts';
 
 /** In the order of the editor's fields. */
 export const CUSTOM_CAREER_WEIGHT_FACTORS = ADMISSION_SCORE_FACTOR_IDS;

@@ -1,3 +1,4 @@
+import type { FieldErrors } from '#/core/fieldErrors';
 import { round } from '#/core/numbers';
 import { careerWeightsTotal, isValidPercentage } from '../data/admissionValidators';
 import {
@@ -9,9 +10,6 @@ import {
 
 /** Percentages as they stand in a form. */
 export type WeightTexts = Record<AdmissionScoreFactorId, string>;
-
-/** One message for each field that is wrong; empty when all is well. */
-export type FieldErrors = Partial<Record<string, string>>;
 
 /** A comma is a decimal point too. Not a number for any other text, an empty one included. */
 export const parseDecimal = (text: string) =>

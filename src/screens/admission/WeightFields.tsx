@@ -4,10 +4,12 @@ import {
   type AdmissionScoreFactorId,
   SHORT_FACTOR_LABELS,
 } from '#/admission/data/scoreFactors';
-import type { FieldErrors, WeightTexts } from '#/admission/engine/weightTexts';
+import type { WeightTexts } from '#/admission/engine/weightTexts';
+import type { FieldErrors } from '#/core/fieldErrors';
 import { round } from '#/core/numbers';
 import { spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
+import { FieldError } from '#/ui/FieldError';
 import { TextField } from '#/ui/TextField';
 
 interface WeightFieldsProps {
@@ -19,11 +21,7 @@ interface WeightFieldsProps {
 /** The eight percentages of a weighting. */
 export const WeightFields = ({ weights, errors, onChange }: WeightFieldsProps) => (
   <>
-    {errors.weights ? (
-      <AppText variant="caption" tone="danger" aria-live="polite">
-        {errors.weights}
-      </AppText>
-    ) : null}
+    <FieldError>{errors.weights}</FieldError>
     <View style={styles.grid}>
       {ADMISSION_SCORE_FACTOR_IDS.map((factor) => (
         <View key={factor} style={styles.field}>

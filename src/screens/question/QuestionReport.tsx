@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from 'react';
 import { currentUserId } from '#/account/authFacade';
 import { isFirebaseConfigured } from '#/account/firebaseConfig';
-import { telemetryService } from '#/core/telemetryService';
 import { showAlert } from '#/platform/showAlert';
 import { useStudyStore } from '#/study/record/studyStore';
 import { firebaseSyncService } from '#/study-sync/firebaseSyncService';
+import { useAction } from '#/ui/useAction';
 import { QuestionReportSheet } from './QuestionReportSheet';
 import { type QuestionPartProps, useGivenAnswer } from './questionState';
 
@@ -19,30 +19,27 @@ export function QuestionReport({ run, question, children }: QuestionReportProps)
   const isReported = useStudyStore((state) => state.reportedQuestionIds.includes(id));
   const given = useGivenAnswer({ run, question });
   const [isOpen, setIsOpen] = useState(false);
-  const [isSending, setIsSending] = useState(false);
+  const { isBusy: isSending, ...action } = useAction();
   if (!isFirebaseConfigured()) return null;
 
-  const send: Parameters<typeof QuestionReportSheet>[0]['onSubmit'] = async (said) => {
+  const send: Parameters<typeof QuestionReportSheet>[0]['onSubmit'] = (said) => {
     const selected = given?.selectedIndex ?? run.getState().choice ?? -1;
     setIsOpen(false);
-    setIsSending(true);
-    try {
-      const selectedAlternativeId = alternatives[selected]?.id ?? null;
-      await firebaseSyncService.reportQuestion({
-        questionId: id,
-        questionVersion: version,
-        selectedAlternativeId,
-        ...said,
-      });
-      useStudyStore.getState().markReported(id);
-      const waits = currentUserId() === null ? 'Tu reporte nos llegará cuando inicies sesión.' : undefined;
-      showAlert('Gracias, revisaremos esta pregunta', waits);
-    } catch (error) {
-      telemetryService.recordError(error);
-      showAlert('No pudimos enviar el reporte', 'Inténtalo nuevamente cuando tengas conexión.');
-    } finally {
-      setIsSending(false);
-    }
+    action.run(
+      async () => {
+        const selectedAlternativeId = alternatives[selected]?.id ?? null;
+        await firebaseSyncService.reportQuestion({
+          questionId: id,
+          questionVersion: version,
+          selectedAlternativeId,
+          ...said,
+        });
+        useStudyStore.getState().markReported(id);
+        const waits = currentUserId() === null ? 'Tu reporte nos llegará cuando inicies sesión.' : undefined;
+        showAlert('Gracias, revisaremos esta pregunta', waits);
+      },
+      () => showAlert('No pudimos enviar el reporte', 'Inténtalo nuevamente cuando tengas conexión.'),
+    );
   };
 
   return (

@@ -7,6 +7,7 @@ import { BottomSheet } from '#/ui/BottomSheet';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { TextField } from '#/ui/TextField';
+import { useDraft } from '#/ui/useDraft';
 
 interface QuestionReportSheetProps {
   visible: boolean;
@@ -15,23 +16,21 @@ interface QuestionReportSheetProps {
   onSubmit: (report: { reason: QuestionReportReason; comment?: string }) => void;
 }
 
+const nothingSaid = () => ({ reason: 'incorrect_answer' as QuestionReportReason, comment: '' });
+
 /** Asks what is wrong with a question; sending it is up to whoever opens the sheet. */
 export function QuestionReportSheet({ visible, submitting = false, onClose, onSubmit }: QuestionReportSheetProps) {
-  const [reason, setReason] = useState<QuestionReportReason>('incorrect_answer');
-  const [comment, setComment] = useState('');
+  const { draft, setDraft, change, field } = useDraft(nothingSaid);
 
   const [wasVisible, setWasVisible] = useState(visible);
   if (visible !== wasVisible) {
     setWasVisible(visible);
-    if (visible) {
-      setReason('incorrect_answer');
-      setComment('');
-    }
+    if (visible) setDraft(nothingSaid());
   }
 
   const send = () => {
-    const said = comment.trim();
-    onSubmit(said ? { reason, comment: said } : { reason });
+    const comment = draft.comment.trim();
+    onSubmit(comment ? { ...draft, comment } : { reason: draft.reason });
   };
   return (
     <BottomSheet
@@ -49,9 +48,9 @@ export function QuestionReportSheet({ visible, submitting = false, onClose, onSu
             <ReasonRow
               key={id}
               label={label}
-              chosen={id === reason}
+              chosen={id === draft.reason}
               disabled={submitting}
-              onPress={() => setReason(id)}
+              onPress={() => change({ reason: id })}
             />
           ))}
         </View>
@@ -61,8 +60,7 @@ export function QuestionReportSheet({ visible, submitting = false, onClose, onSu
           placeholder="Cuéntanos qué encontraste…"
           multiline
           maxLength={600}
-          value={comment}
-          onChangeText={setComment}
+          {...field('comment')}
           disabled={submitting}
         />
         <View style={styles.buttons}>

@@ -2,8 +2,8 @@ import { View } from 'react-native';
 import { signInWithApple, signInWithGoogle } from '#/account/authFacade';
 import { colors, createThemedStyleSheet, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
+import { Outcome } from '#/ui/Outcome';
 import { PrimaryButton } from '#/ui/PrimaryButton';
-import { FormMessage } from './FormMessage';
 import { SocialAuthButtons } from './SocialAuthButtons';
 import type { Access } from './useAccess';
 
@@ -15,11 +15,11 @@ interface AccessButtonsProps {
 }
 
 /** What a sign-in and a sign-up offer under their fields. */
-export function AccessButtons({ access: { enter, method, message }, label, onSubmit }: AccessButtonsProps) {
+export function AccessButtons({ access: { enter, method, outcome }, label, onSubmit }: AccessButtonsProps) {
   const isEmailRunning = method === 'email';
   return (
     <>
-      <FormMessage>{message}</FormMessage>
+      {outcome ? <Outcome {...outcome} /> : null}
       <PrimaryButton
         label={label}
         size="sm"

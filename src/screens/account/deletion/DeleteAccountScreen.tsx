@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getAccountDeletionRequirements } from '#/account/authFacade';
 import { useAuthSession } from '#/account/useAuthSession';
-import { telemetryService } from '#/core/telemetryService';
 import { useGoBack } from '#/routes/useGoBack';
 import { colors, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
@@ -13,6 +12,8 @@ import { PrimaryButton } from '#/ui/PrimaryButton';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { Waiting } from '#/ui/states/Waiting';
 import { TextField } from '#/ui/TextField';
+import { useAction } from '#/ui/useAction';
+import { useDraft } from '#/ui/useDraft';
 import { DetailScreen } from '../DetailScreen';
 import { deleteAccountWorkflow } from './deleteAccountWorkflow';
 import { tellFailure } from './tellFailure';
@@ -29,25 +30,18 @@ function Deletion({ hasAccount }: { hasAccount: boolean }) {
   const texts = hasAccount ? ofAccount : ofGuest;
   const { method } = getAccountDeletionRequirements();
   const needsPassword = hasAccount && method === 'password';
-  const [word, setWord] = useState('');
-  const [password, setPassword] = useState('');
+  const { draft, field } = useDraft(() => ({ word: '', password: '' }));
+  const { word, password } = draft;
   const [isAsked, setIsAsked] = useState(false);
-  const [isRunning, setIsRunning] = useState(false);
+  const { run, isBusy } = useAction();
   const isAllowed = word.trim().toUpperCase() === WORD && (!needsPassword || password !== '');
 
   /** When all has gone, the app opens anew and tells so itself. */
-  async function run() {
-    if (!isAllowed) return;
-    setIsRunning(true);
-    try {
-      await deleteAccountWorkflow({ hasRemoteAccount: hasAccount, password: password || undefined });
-    } catch (error) {
-      telemetryService.recordError(error);
-      tellFailure(error, hasAccount);
-    } finally {
-      setIsRunning(false);
-    }
-  }
+  const remove = () =>
+    run(
+      () => deleteAccountWorkflow({ hasRemoteAccount: hasAccount, password: password || undefined }),
+      (error) => tellFailure(error, hasAccount),
+    );
 
   return (
     <DetailScreen title={texts.title}>
@@ -74,8 +68,7 @@ function Deletion({ hasAccount }: { hasAccount: boolean }) {
         placeholder={WORD}
         autoCapitalize="characters"
         autoCorrect={false}
-        value={word}
-        onChangeText={setWord}
+        {...field('word')}
       />
       {needsPassword ? (
         <TextField
@@ -85,8 +78,7 @@ function Deletion({ hasAccount }: { hasAccount: boolean }) {
           placeholder="Contraseña actual"
           autoCapitalize="none"
           autoComplete="current-password"
-          value={password}
-          onChangeText={setPassword}
+          {...field('password')}
         />
       ) : hasAccount ? (
         <AppText variant="caption" tone="secondary">
@@ -97,7 +89,7 @@ function Deletion({ hasAccount }: { hasAccount: boolean }) {
         variant="danger"
         label={texts.action}
         disabled={!isAllowed}
-        loading={isRunning}
+        loading={isBusy}
         onPress={() => setIsAsked(true)}
       />
       <SecondaryButton label="Cancelar" onPress={useGoBack()} />
@@ -107,8 +99,8 @@ function Deletion({ hasAccount }: { hasAccount: boolean }) {
         title={texts.question}
         description={texts.consequence}
         confirmLabel={texts.confirmation}
-        loading={isRunning}
-        onConfirm={run}
+        loading={isBusy}
+        onConfirm={remove}
         onCancel={() => setIsAsked(false)}
       />
     </DetailScreen>

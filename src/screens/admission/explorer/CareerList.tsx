@@ -5,10 +5,10 @@ import type { CareerExplorerItem } from '#/admission/engine/explorer/careerExplo
 import { useStack } from '#/routes/useStack';
 import { palette, spacing } from '#/theme';
 import { useTextScale } from '#/ui/AppText';
+import { Outcome } from '#/ui/Outcome';
 import { responsiveMaxWidths, useResponsiveLayout } from '#/ui/responsive';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { EmptyState } from '#/ui/states/EmptyState';
-import { Outcome } from '../Outcome';
 import { useCareerColumns } from '../useCareerColumns';
 import { CareerCard, careerCardHeight, MOST_GROWTH } from './CareerCard';
 import { ExplorerHeading } from './ExplorerHeading';

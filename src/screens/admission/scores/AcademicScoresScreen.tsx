@@ -11,9 +11,10 @@ import { recordProjectionHistoryEvent } from '#/admission/planner/recordProjecti
 import { useAcademicProfile } from '#/admission/planner/useAcademicProfile';
 import { studentAtDevice } from '#/core/student';
 import { AppText } from '#/ui/AppText';
+import { Outcome } from '#/ui/Outcome';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { Waiting } from '#/ui/states/Waiting';
-import { failureOf, Outcome, type OutcomeProps } from '../Outcome';
+import { useAction } from '#/ui/useAction';
 import { PlannerScreen } from '../PlannerScreen';
 import { SchoolScores } from './SchoolScores';
 import { ScoreCard } from './ScoreCard';
@@ -27,15 +28,14 @@ export function AcademicScoresScreen() {
   const processYear = academic.profile?.targetProcessYear ?? ADMISSION_PROCESS_YEAR;
   const { draft, edit, settle } = useScoreDraft(academic.profile, processYear);
   const [explained, setExplained] = useState<AcademicScoreDefinition | null>(null);
-  const [isSaving, setIsSaving] = useState(false);
-  const [outcome, setOutcome] = useState<OutcomeProps | null>(null);
+  const { outcome, show, isBusy, run } = useAction();
 
   const change = useCallback(
     (changed: ScoreEdit) => {
-      setOutcome(null);
+      show(null);
       edit(changed);
     },
-    [edit],
+    [edit, show],
   );
 
   const store = async () => {
@@ -57,21 +57,15 @@ export function AcademicScoresScreen() {
     });
   };
 
-  const save = async () => {
-    if (draft.scores.some(academicScoreError)) {
-      const { minimum, maximum } = getAdmissionScoreRange(processYear);
-      const text = `Revisa los puntajes: deben estar entre ${minimum} y ${maximum}.`;
-      return setOutcome({ tone: 'danger', text });
-    }
-    setOutcome(null);
-    setIsSaving(true);
-    const came = await store().then(
-      (): OutcomeProps => ({ tone: 'success', text: 'Puntajes guardados correctamente.' }),
-      (error) => failureOf(error, 'No fue posible guardar los puntajes.'),
-    );
-    setIsSaving(false);
-    setOutcome(came);
-  };
+  const save = () =>
+    run(async () => {
+      if (draft.scores.some(academicScoreError)) {
+        const { minimum, maximum } = getAdmissionScoreRange(processYear);
+        throw new Error(`Revisa los puntajes: deben estar entre ${minimum} y ${maximum}.`);
+      }
+      await store();
+      return 'Puntajes guardados correctamente.';
+    }, 'No fue posible guardar los puntajes.');
 
   return (
     <PlannerScreen
@@ -104,7 +98,7 @@ export function AcademicScoresScreen() {
         leadingIcon="check"
         label="Guardar puntajes"
         disabled={academic.loading || draft.edited.length === 0}
-        loading={isSaving}
+        loading={isBusy}
         onPress={save}
       />
       <AppText variant="caption" tone="secondary" align="center">

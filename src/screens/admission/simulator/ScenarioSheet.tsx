@@ -6,11 +6,11 @@ import { colors, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { BottomSheet } from '#/ui/BottomSheet';
+import { Outcome } from '#/ui/Outcome';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { TextField } from '#/ui/TextField';
 import { ChipChoices } from '../ChipChoices';
-import { Outcome } from '../Outcome';
 import { ScoreTextInput } from './ScoreTextInput';
 import type { useSimulator } from './useSimulator';
 

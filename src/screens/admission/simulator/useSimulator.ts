@@ -21,7 +21,7 @@ import { useTargetCareers } from '#/admission/planner/useTargetCareers';
 import { clock, timeOfChange } from '#/core/clock';
 import { newId } from '#/core/newId';
 import { studentAtDevice } from '#/core/student';
-import { useAction } from '../useAction';
+import { useAction } from '#/ui/useAction';
 import { formatScore } from './scoreFormats';
 import { useScenario } from './useScenario';
 

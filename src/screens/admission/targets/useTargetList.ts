@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { careerPreferenceRepository } from '#/admission/data/repositories';
 import { distinctCareerNames } from '#/admission/engine/careerNames';
 import { admissionProgressNotifications } from '#/admission/engine/progressNotices';
@@ -8,7 +8,7 @@ import { useTargetCareers } from '#/admission/planner/useTargetCareers';
 import { clock } from '#/core/clock';
 import { toggled } from '#/core/lists';
 import { useNotificationStore } from '#/study/inbox/notificationStore';
-import { failureOf } from '../Outcome';
+import { useRowActions } from '#/ui/useAction';
 
 export const MOST_COMPARED = 4;
 
@@ -23,8 +23,7 @@ export function useTargetList() {
   const { known, reload, remove, targetCareerLimit } = useTargetCareers();
   /** While its saves run, the order is what the student has made it. */
   const [order, setOrder] = useState<readonly string[] | null>(null);
-  const [busy, setBusy] = useState<ReadonlySet<string>>(new Set());
-  const [message, setMessage] = useState<string | null>(null);
+  const { run, busy, failure: message, show } = useRowActions();
   const [chosen, setChosen] = useState<readonly string[]>([]);
 
   useEffect(() => {
@@ -41,24 +40,13 @@ export function useTargetList() {
   }, [targets, order]);
   const compared = rows.filter(({ id }) => chosen.includes(id));
 
-  const whileBusy = useCallback(async (id: string, work: () => Promise<unknown>, otherwise: string) => {
-    setMessage(null);
-    setBusy((ids) => new Set(ids).add(id));
-    try {
-      await work();
-    } catch (error) {
-      setMessage(failureOf(error, otherwise).text);
-    }
-    setBusy((ids) => new Set([...ids].filter((one) => one !== id)));
-  }, []);
-
   const lastMove = useRef<Promise<unknown>>(Promise.resolve());
   const ids = rows.map((row) => row.id);
   const move = (id: string, index: number) => {
     const others = ids.filter((one) => one !== id);
     setOrder([...others.slice(0, index), id, ...others.slice(index)]);
     const saved = lastMove.current.then(() =>
-      whileBusy(
+      run(
         id,
         async () => {
           const moved = reorderTargetCareerPreferences(await known(), id, index, clock.nowIso());
@@ -76,7 +64,7 @@ export function useTargetList() {
 
   const compare = (id: string) => {
     const isFull = compared.length >= MOST_COMPARED && !chosen.includes(id);
-    setMessage(isFull ? `Puedes comparar hasta ${MOST_COMPARED} carreras al mismo tiempo.` : null);
+    show(isFull ? `Puedes comparar hasta ${MOST_COMPARED} carreras al mismo tiempo.` : null);
     if (!isFull)
       setChosen(
         toggled(
@@ -94,11 +82,11 @@ export function useTargetList() {
     busy,
     message,
     move,
-    remove: (id: string) => whileBusy(id, () => remove(id), 'No se pudo eliminar la carrera.'),
+    remove: (id: string) => run(id, () => remove(id), 'No se pudo eliminar la carrera.'),
     compared,
     compare,
     clearCompared: () => {
-      setMessage(null);
+      show(null);
       setChosen([]);
     },
   };

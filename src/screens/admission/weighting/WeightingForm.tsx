@@ -20,15 +20,15 @@ import { AppCard } from '#/ui/AppCard';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { ConfirmationModal } from '#/ui/ConfirmationModal';
+import { Outcome } from '#/ui/Outcome';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { TextField } from '#/ui/TextField';
+import { useAction } from '#/ui/useAction';
+import { useDraft } from '#/ui/useDraft';
 import { ChipChoices } from '../ChipChoices';
-import { Outcome } from '../Outcome';
 import { PlannerScreen } from '../PlannerScreen';
 import { TitledCard } from '../TitledCard';
-import { useAction } from '../useAction';
-import { useDraft } from '../useDraft';
 import { WeightFields, WeightTotal } from '../WeightFields';
 
 const RULES = {

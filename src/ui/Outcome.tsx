@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
-import { isRefusal } from '#/core/refusal';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
-import { AppText } from '#/ui/AppText';
+import { AppText } from './AppText';
+import { useAnnounced } from './useAnnounced';
 
 export interface OutcomeProps {
   tone: 'success' | 'danger';
@@ -12,6 +12,7 @@ export interface OutcomeProps {
 /** What came of the student's last action, near its button. */
 export function Outcome({ tone, text }: OutcomeProps) {
   useAppColorScheme();
+  useAnnounced(text);
   return (
     <View
       accessible
@@ -25,12 +26,6 @@ export function Outcome({ tone, text }: OutcomeProps) {
     </View>
   );
 }
-
-/** A refusal says itself why. */
-export const failureOf = (error: unknown, otherwise: string): OutcomeProps => ({
-  tone: 'danger',
-  text: isRefusal(error) ? error.message : otherwise,
-});
 
 const styles = createThemedStyleSheet(() => ({
   box: { padding: spacing.md, borderRadius: radii.sm },

@@ -1,0 +1,30 @@
+import { NavigationContext } from '@react-navigation/native';
+import { type RefObject, useContext, useEffect } from 'react';
+import type { HostInstance } from 'react-native';
+
+/** What shows an error, and whether its screen is in front: a form below keeps its marks. */
+const marked = new Map<HostInstance, () => boolean>();
+
+/** Lets `focusFirstMarked` find what shows an error. Give it `tabIndex={-1}` where it takes no focus by itself. */
+export function useMarked(isMarked: boolean, ref: RefObject<HostInstance | null>) {
+  const navigation = useContext(NavigationContext);
+  useEffect(() => {
+    const element = ref.current;
+    if (!isMarked || !element) return undefined;
+    marked.set(element, () => navigation?.isFocused() ?? true);
+    return () => {
+      marked.delete(element);
+    };
+  }, [isMarked, ref, navigation]);
+}
+
+const FOLLOWS = 4;
+
+/** Takes the student to the first field that is wrong, once the marks are drawn. */
+export function focusFirstMarked() {
+  const [first] = [...marked]
+    .filter(([, isInFront]) => isInFront())
+    .map(([element]) => element)
+    .sort((one, other) => (one.compareDocumentPosition(other) & FOLLOWS ? -1 : 1));
+  first?.focus();
+}

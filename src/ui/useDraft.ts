@@ -1,0 +1,56 @@
+import { useCallback, useEffect, useState } from 'react';
+import type { z } from 'zod';
+import { errorsOf, type FieldErrors } from '#/core/fieldErrors';
+import { focusFirstMarked } from './markedFields';
+
+/**
+ * What a form holds, and what is wrong with it. With a schema a mark stays until its field is right; without one, each
+ * change takes the marks of what it touches away.
+ */
+export function useDraft<Draft extends object, Valid = Draft>(first: () => Draft, schema?: z.ZodType<Valid>) {
+  const [{ draft, errors }, set] = useState(() => ({ draft: first(), errors: {} as FieldErrors }));
+  const [refusals, setRefusals] = useState(0);
+  useEffect(() => {
+    if (refusals > 0) focusFirstMarked();
+  }, [refusals]);
+
+  /** `touched` names further errors than those of the changed fields. */
+  const change = useCallback(
+    (patch: Partial<Draft>, touched: readonly string[] = []) =>
+      set((before) => {
+        const next = { ...before.draft, ...patch };
+        const marked = Object.keys(before.errors);
+        if (marked.length === 0) return { draft: next, errors: before.errors };
+        const found = schema ? errorsIn(schema, next) : before.errors;
+        const mended = schema ? [] : [...Object.keys(patch), ...touched];
+        const left = marked.filter((name) => found[name] && !mended.includes(name));
+        return { draft: next, errors: Object.fromEntries(left.map((name) => [name, found[name]])) };
+      }),
+    [schema],
+  );
+  const setDraft = useCallback((next: Draft) => set((before) => ({ ...before, draft: next })), []);
+  /** Takes the student to the first of them. */
+  const setErrors = useCallback((found: FieldErrors) => {
+    set((before) => ({ ...before, errors: found }));
+    if (Object.keys(found).length > 0) setRefusals((count) => count + 1);
+  }, []);
+
+  /** For a `TextField`. */
+  const field = (name: keyof Draft & string) => ({
+    value: String(draft[name]),
+    error: errors[name],
+    onChangeText: (text: string) => change({ [name]: text } as Partial<Draft>),
+  });
+  /** Hands over what the schema makes of the draft, as soon as nothing is wrong with it. */
+  const submit = (then: (valid: Valid) => unknown) => {
+    const checked = schema?.safeParse(draft);
+    setErrors(checked?.error ? errorsOf(checked.error) : {});
+    if (checked?.success) then(checked.data);
+  };
+  return { draft, setDraft, errors, setErrors, change, field, submit };
+}
+
+const errorsIn = (schema: z.ZodType, draft: unknown) => {
+  const { error } = schema.safeParse(draft);
+  return error ? errorsOf(error) : {};
+};
