@@ -19,7 +19,13 @@ checkAnswers(block, [
   [14, () => wholeNumbers((x) => x ** 2 - 3 * x - 28 === 0)],
   [15, () => rootOf((x) => 0.4 * x + 1.2 - 8)],
   [16, () => rootOf((empanada) => 2 * empanada + 3 * (9700 - 4 * empanada) - 8100)],
-  [17, () => Math.max(...wholeNumbers((t) => 20 * t - 5 * t ** 2 === 0))],
+  [
+    17,
+    () => {
+      const speed = rootOf((v) => v * 1 - 5 * 1 ** 2 - 15);
+      return Math.max(...wholeNumbers((t) => speed * t - 5 * t ** 2 === 0));
+    },
+  ],
   [18, () => rootOf((litres) => 0.4 * 6 + 0.1 * litres - 0.2 * (6 + litres))],
   [19, () => rootOf((x) => 5 * (x - 5) - 3 * (x - 1))],
   [20, () => Math.max(...wholeNumbers((n) => n % 2 === 0 && n * (n + 2) === 288))],

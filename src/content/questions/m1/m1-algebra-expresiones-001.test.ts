@@ -9,7 +9,7 @@ checkAnswers(block, [
   [5, expression(({ x }) => 2 * (3 * x + 2) + 2 * (x + 5))],
   [6, expression(({ n }) => 3 * (n - 4))],
   [7, expression(({ x }) => (2 * x + 3) * (x - 4))],
-  [8, expression(({ y }) => y ** 2 - 81)],
+  [8, expression(({ y }) => y ** 2 - 9 ** 2)],
   [9, expression(({ x }) => 4 * (x + 3) - 2 * (x - 5))],
   [10, () => 47 ** 2 - 2 * 47 * 17 + 17 ** 2],
   [11, expression(({ x }) => (x + 8) * (x + 3))],
@@ -23,7 +23,7 @@ checkAnswers(block, [
       return (expanded(1) - expanded(-1)) / 2;
     },
   ],
-  [16, expression(({ x }) => 5 * x ** 2 + 13 * x - 6)],
+  [16, expression(({ x }) => 2 * (x + 3) + (2 * (5 * x ** 2 + 13 * x - 6)) / (x + 3))],
   [17, expression(({ x }) => (x ** 2 - 9) / (x ** 2 + 3 * x))],
   [
     18,
@@ -32,6 +32,6 @@ checkAnswers(block, [
       return x ** 2 + 1 / x ** 2;
     },
   ],
-  [19, expression(({ n }) => 7 + (11 - 7) * (n - 1))],
-  [20, expression(({ x }) => x * (x + 2) * (x + 5))],
+  [19, expression(({ n }) => 15 + ((23 - 15) / (5 - 3)) * (n - 3))],
+  [20, expression(({ x }) => x * (x + 2) * (x + 2 + 3))],
 ]);

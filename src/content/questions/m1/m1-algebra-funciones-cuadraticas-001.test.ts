@@ -34,7 +34,7 @@ checkAnswers(block, [
   ],
   [16, () => vertexOf((side) => side * (48 - 2 * side))[0]],
   [17, () => rootOf((k) => (-12) ** 2 - 4 * 2 * k)],
-  [18, () => vertexOf((x) => -100 * x ** 2 + 18000 * x)[0]],
+  [18, () => vertexOf((x) => x * (18000 - 100 * x))[0]],
   [19, () => wholeNumbers((x) => x ** 2 - 9 * x + 5 === -9).reduce((sum, x) => sum + x, 0)],
   [
     20,
