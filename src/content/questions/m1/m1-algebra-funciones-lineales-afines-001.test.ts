@@ -20,7 +20,7 @@ checkAnswers(block, [
   [15, () => rootOf((minutes) => 600 - 25 * minutes - (440 - 15 * minutes))],
   [16, () => 11 + ((27 - 11) / (6 - 2)) * (9 - 2)],
   [17, () => Math.min(...wholeNumbers((surveys) => 60000 + 2700 * surveys > 120000 + 1500 * surveys))],
-  [18, functionOfX((f) => f(-5) === 0 && f(0) === 10)],
+  [18, functionOfX((f) => f(-5) === 0 && f(0) > 0 && (5 * f(0)) / 2 === 25)],
   [19, () => rootOf((minutes) => 120 + 30 * minutes - 6 * minutes - 840)],
-  [20, () => rootOf((k) => k - 3 - 5)],
+  [20, () => rootOf((k) => k - 3 - (11 - 1) / (3 - 1))],
 ]);

@@ -4,7 +4,7 @@ import block from './m1-algebra-sistemas-modelacion-d17-003';
 
 checkAnswers(block, [
   [1, expression(({ a }) => 8 - 5 * a + 2 * a - 15)],
-  [2, () => rootOf((x) => 6 * x - 18 - 30)],
+  [2, () => rootOf((ticket) => 6 * ticket - 18000 - 30000)],
   [3, region(({ x }) => 4 * x + 8 < 36)],
   [4, suiting(({ numbers: [a = 0, b = 0] = [] }) => a + b === 25 && a - b === 9)],
   [5, expression(({ x }) => 16 * x ** 2 - 49)],
@@ -16,28 +16,28 @@ checkAnswers(block, [
   [11, region(({ x }) => -3 * x + 7 >= 22)],
   [12, expression(({ x }) => (5 * x - 3) ** 2)],
   [13, () => rootOf((x) => 4 * (x + 6) - (x + 9))],
-  [
-    14,
-    () => {
-      const x = rootOf((at) => at + (2 * at - 1) - 3);
-      return [x, 2 * x - 1];
-    },
-  ],
+  [14, () => rootOf((short) => short + (2 * short - 1) - 3)],
   [15, () => 1200 + 900 * 8],
   [
     16,
     () => {
       const [first, second] = [
-        [2, -3, 5],
-        [4, -6, 7],
+        [2, 3, 5000],
+        [4, 6, 9000],
       ] as const;
       const [x, y, right] = first.map((coefficient, at) => (second[at] ?? 0) / coefficient);
-      if (x !== y) return 'Una';
-      return right === x ? 'Infinitas' : 'Ninguna';
+      if (x !== y) return 'Uno';
+      return right === x ? 'Infinitos' : 'Ninguno';
     },
   ],
   [17, () => vertexOf((t) => -5 * t ** 2 + 20 * t + 25)[1]],
-  [18, () => 2 * Math.sqrt(9) * Math.sqrt(16)],
+  [
+    18,
+    () => {
+      const k = 2 * Math.sqrt(9) * Math.sqrt(16);
+      return 9 * 2 ** 2 + k * 2 + 16;
+    },
+  ],
   [19, suiting(({ numbers: [a = 0, b = 0] = [] }) => Math.sqrt(a + b) !== Math.sqrt(a) + Math.sqrt(b))],
   [20, region(({ k }) => 2 * 6 - 3 * k !== 0)],
 ]);
