@@ -14,3 +14,16 @@ export function shuffled<T>(list: readonly T[], random: () => number): T[] {
 /** What a record holds under a name that came from outside, such as an address: "constructor" is in every object. */
 export const entryOf = <Value>(record: Readonly<Record<string, Value>>, name: string): Value | undefined =>
   Object.hasOwn(record, name) ? record[name] : undefined;
+
+/** In the order of each group's first member. What has no key is left out. */
+export function groupBy<Item>(items: readonly Item[], keyOf: (item: Item) => string | undefined) {
+  const groups = new Map<string, [Item, ...Item[]]>();
+  for (const item of items) {
+    const key = keyOf(item);
+    if (!key) continue;
+    const group = groups.get(key);
+    if (group) group.push(item);
+    else groups.set(key, [item]);
+  }
+  return [...groups.values()];
+}

@@ -14,3 +14,7 @@ export const percentage = (part: number, whole: number) => (whole === 0 ? 0 : Ma
 
 /** A count as it is written in Chile: 1.234. */
 export const formatCount = (count: number) => String(count).replace(/\B(?=(\d{3})+$)/g, '.');
+
+/** A score as it is written in Chile, with one decimal at most: 745,3. */
+export const formatScore = (score: number | null | undefined) =>
+  score === null || score === undefined ? '—' : String(round(score, 1)).replace('.', ',');

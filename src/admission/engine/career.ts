@@ -1,9 +1,10 @@
+import type { CareerSource } from '#/routes/routeParams';
 import type { CareerOffering } from '../data/catalogueSchemas';
 import type { CustomCareer } from '../data/studentSchemas';
 
 /** A career of the catalogue, or one that the student has described. */
 export type Career = CareerOffering | CustomCareer;
-export type CareerSource = 'catalog' | 'custom';
+export type { CareerSource };
 
 export const isOfCatalogue = (career: Career): career is CareerOffering => career.recordType === 'catalog';
 

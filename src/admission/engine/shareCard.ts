@@ -1,4 +1,4 @@
-import { round } from '#/core/numbers';
+import { formatScore } from '#/core/numbers';
 import { subjectById } from '#/core/subjects';
 import type { ExamMode } from '#/study/exams/examSessionReducer';
 import { EXAM_MODE_OPTIONS } from '#/study/exams/examSetup';
@@ -190,6 +190,4 @@ export const examShareDisclaimers = ({ officialFormat }: Pick<ExamShareCardData,
   ...(officialFormat ? ['Formato de tiempo y extensión PAES'] : []),
 ];
 
-/** As it is written in Chile, with one decimal at most. */
-export const formatScore = (score: number) => String(round(score, 1)).replace('.', ',');
 export const formatSignedScore = (points: number) => `${points >= 0 ? '+' : ''}${formatScore(points)}`;

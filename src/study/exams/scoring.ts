@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
+import { groupBy } from '#/core/lists';
 import { clamp, percentage } from '#/core/numbers';
 import { type Question, subjectIdSchema } from '../questions/questionSchema';
 import { topicMasteryKey } from '../record/topicMastery';
@@ -152,17 +153,6 @@ function countAnswers(questions: readonly Question[], answers: ExamAnswers) {
   const answered = questions.filter(({ id }) => answers[id] !== undefined).length;
   const correct = questions.filter(({ id, correctIndex }) => answers[id] === correctIndex).length;
   return { correct, incorrect: answered - correct, omitted: total - answered, total };
-}
-
-/** Groups in the order of their first member. */
-function groupBy(questions: readonly Question[], keyOf: (question: Question) => string) {
-  const groups = new Map<string, [Question, ...Question[]]>();
-  for (const question of questions) {
-    const group = groups.get(keyOf(question));
-    if (group) group.push(question);
-    else groups.set(keyOf(question), [question]);
-  }
-  return [...groups.values()];
 }
 
 function levelOf(percentageCorrect: number): ExamResultRecord['level'] {

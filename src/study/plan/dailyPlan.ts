@@ -1,4 +1,5 @@
 import { addDays, type DayText, localDayOf, startOfLocalDay } from '#/core/days';
+import { groupBy } from '#/core/lists';
 import { percentage } from '#/core/numbers';
 import { byText } from '#/core/order';
 import type { ExamSessionRecord } from '../exams/examSessionReducer';
@@ -83,17 +84,17 @@ function evidenceOf(
 
 /** Where most questions are still answered wrong; of equal topics, the one with the latest mistake. */
 function weakTopicOf(answers: Answers, questionOf: QuestionOf): WeakTopic | undefined {
-  const topics = new Map<string, WeakTopic & { mistakes: number; latest: string }>();
-  for (const answer of oldestFirst([...newestAnswers(answers).values()].filter(({ correct }) => !correct))) {
-    const { subjectId, answeredAt: latest, topic = questionOf(answer)?.topic } = answer;
-    if (!topic) continue;
-    const key = `${subjectId}:${topic}`;
-    topics.set(key, { subjectId, topic, latest, mistakes: (topics.get(key)?.mistakes ?? 0) + 1 });
-  }
-  const [weakest] = [...topics.values()].sort(
-    (a, b) => b.mistakes - a.mistakes || byText<typeof a>(({ latest }) => latest)(b, a),
+  const mistakes = oldestFirst([...newestAnswers(answers).values()].filter(({ correct }) => !correct)).flatMap(
+    (answer) => {
+      const { subjectId, answeredAt, topic = questionOf(answer)?.topic } = answer;
+      return topic ? { subjectId, answeredAt, topic } : [];
+    },
   );
-  return weakest && { subjectId: weakest.subjectId, topic: weakest.topic };
+  const latestOf = (ofTopic: typeof mistakes) => ofTopic.at(-1)?.answeredAt ?? '';
+  const [weakest] = groupBy(mistakes, ({ subjectId, topic }) => `${subjectId}:${topic}`).sort(
+    (a, b) => b.length - a.length || byText(latestOf)(b, a),
+  );
+  return weakest?.[0];
 }
 
 const completed = (sessions: PracticeSessions) =>

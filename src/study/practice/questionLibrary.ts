@@ -1,3 +1,4 @@
+import { groupBy } from '#/core/lists';
 import type { SubjectId } from '#/core/subjects';
 import type { Question } from '../questions/questionSchema';
 import type { QuestionHistoryInsight } from '../record/questionHistory';
@@ -40,14 +41,10 @@ export function groupByTopic(
   questions: readonly Question[],
   insights: ReadonlyMap<string, QuestionHistoryInsight>,
 ): TopicGroup[] {
-  const groups = new Map<string, TopicGroup>();
-  for (const question of questions) {
-    const { id, subjectId, topic } = question;
-    const key = topicMasteryKey(subjectId, topic);
-    const group = groups.get(key) ?? { key, subjectId, topic, errors: 0, questions: [] };
-    group.errors += insights.get(id)?.errors ?? 0;
-    group.questions.push(question);
-    groups.set(key, group);
-  }
-  return [...groups.values()];
+  const keyOf = ({ subjectId, topic }: Question) => topicMasteryKey(subjectId, topic);
+  return groupBy(questions, keyOf).map((ofTopic) => {
+    const [first] = ofTopic;
+    const errors = ofTopic.reduce((sum, { id }) => sum + (insights.get(id)?.errors ?? 0), 0);
+    return { key: keyOf(first), subjectId: first.subjectId, topic: first.topic, errors, questions: ofTopic };
+  });
 }

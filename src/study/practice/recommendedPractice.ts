@@ -1,3 +1,4 @@
+import { groupBy } from '#/core/lists';
 import { type SubjectId, subjectById } from '#/core/subjects';
 import type { Question } from '../questions/questionSchema';
 import { type AnswerRecord, newestAnswers, oldestFirst } from '../record/answers';
@@ -26,24 +27,17 @@ export function buildRecommendedPractice(
   const mistakes = [...newestAnswers(answers).values()].filter(({ correct }) => !correct);
   const newestFirst = oldestFirst(mistakes).slice(-MISTAKES_LOOKED_AT).reverse();
 
-  const topics = new Map<string, { subjectId: SubjectId; topic: string; mistakes: number }>();
-  for (const { questionId } of newestFirst) {
-    const question = questionById.get(questionId);
-    if (!question) continue;
-    const { subjectId, topic } = question;
-    const id = `${subjectId}:${topic}`;
-    topics.set(id, { subjectId, topic, mistakes: (topics.get(id)?.mistakes ?? 0) + 1 });
-  }
-  return [...topics]
-    .sort(([, a], [, b]) => b.mistakes - a.mistakes)
+  const mistaken = newestFirst.flatMap(({ questionId }) => questionById.get(questionId) ?? []);
+  return groupBy(mistaken, ({ subjectId, topic }) => `${subjectId}:${topic}`)
+    .sort((a, b) => b.length - a.length)
     .slice(0, MOST_RECOMMENDATIONS)
-    .map(([id, { subjectId, topic, mistakes }]) => ({
-      id,
+    .map(({ length, 0: { subjectId, topic } }) => ({
+      id: `${subjectId}:${topic}`,
       subjectId,
       subjectName: subjectById(subjectId).name,
       topic,
       difficultyLabel: 'REFUERZO',
-      questionCount: Math.min(MOST_QUESTIONS, mistakes),
-      reason: `${mistakes} ${mistakes === 1 ? 'error reciente' : 'errores recientes'}`,
+      questionCount: Math.min(MOST_QUESTIONS, length),
+      reason: `${length} ${length === 1 ? 'error reciente' : 'errores recientes'}`,
     }));
 }

@@ -1,4 +1,5 @@
 import { formatDay } from '#/core/days';
+import { groupBy } from '#/core/lists';
 import { percentage } from '#/core/numbers';
 import { byText } from '#/core/order';
 import type { SubjectId } from '#/core/subjects';
@@ -38,30 +39,23 @@ export function buildSubjectPracticeDetails(
   const ownAnswers = answers.filter(isOfSubject);
   const latest = newestAnswers(ownAnswers);
   const right = ownAnswers.filter(({ correct }) => correct).length;
-  const topics = new Map<string, Question[]>();
-  for (const question of ownQuestions) {
-    const sameTopic = topics.get(question.topic);
-    if (sameTopic) sameTopic.push(question);
-    else topics.set(question.topic, [question]);
-  }
   return {
     subjectId,
     estimatedScore: ownAnswers.length > 0 ? estimatedPaesScore(right, ownAnswers.length) : null,
     progressPercent: percentage(ownQuestions.filter(({ id }) => latest.has(id)).length, ownQuestions.length),
     ...lastSession(sessions.filter(isOfSubject), ownAnswers),
-    topics: [...topics].map(([name, ofTopic]) => topicDetails(name, ofTopic, latest)),
+    topics: groupBy(ownQuestions, ({ topic }) => topic).map((ofTopic) => topicDetails(ofTopic, latest)),
   };
 }
 
 function topicDetails(
-  name: string,
-  questions: readonly Question[],
+  questions: readonly [Question, ...Question[]],
   latest: ReadonlyMap<string, AnswerRecord>,
 ): TopicPracticeDetails {
   const given = questions.map(({ id }) => latest.get(id)).filter((answer) => answer !== undefined);
   const right = given.filter(({ correct }) => correct).length;
   return {
-    name,
+    name: questions[0].topic,
     availableQuestions: questions.length,
     masteryPercent: percentage(right, given.length),
     failedQuestions: given.length - right,

@@ -1,4 +1,5 @@
 import { addDays, type DayText, formatDayAndMonth, startOfLocalDay, utcDayOf } from '#/core/days';
+import { groupBy } from '#/core/lists';
 import { percentage } from '#/core/numbers';
 import { byText } from '#/core/order';
 import { type SubjectId, subjectIds } from '#/core/subjects';
@@ -126,23 +127,21 @@ function shareOf(answers: Answers): Share {
 
 /** What was practised most first; of equals, what went best, and then what was begun first. */
 export function buildTopicProgress(answers: Answers): ProgressTopicItem[] {
-  const topics = new Map<string, { subjectId: SubjectId; topic: string; given: AnswerRecord[] }>();
-  for (const answer of answers) {
-    const { subjectId, questionId } = answer;
-    const topic = answer.topic || topicOfSeed(questionId);
-    if (!topic) continue;
-    const id = `${subjectId}:${topic}`;
-    const entry = topics.get(id) ?? { subjectId, topic, given: [] };
-    entry.given.push(answer);
-    topics.set(id, entry);
-  }
-  return [...topics]
-    .map(([id, { subjectId, topic, given }]) => ({ id, subjectId, topic, ...shareOf(given) }))
+  const keyOf = (answer: AnswerRecord) => {
+    const topic = topicOf(answer);
+    return topic && `${answer.subjectId}:${topic}`;
+  };
+  return groupBy(answers, keyOf)
+    .map((given) => {
+      const [first] = given;
+      return { id: keyOf(first) ?? '', subjectId: first.subjectId, topic: topicOf(first) ?? '', ...shareOf(given) };
+    })
     .sort((a, b) => b.answered - a.answered || b.percentage - a.percentage);
 }
 
 /** Old answers don't say their topic. */
-const topicOfSeed = (questionId: string) => seedQuestions.find(({ id }) => id === questionId)?.topic;
+const topicOf = ({ topic, questionId }: AnswerRecord) =>
+  topic || seedQuestions.find(({ id }) => id === questionId)?.topic;
 
 /** Counts practices and exams too, unlike the streak that is recorded with each answer, and falls when a day is missed. */
 export function currentStreakFromActivity(

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { type ExamShareCardData, examShareDisclaimers, formatScore } from '#/admission/engine/shareCard';
+import { type ExamShareCardData, examShareDisclaimers } from '#/admission/engine/shareCard';
+import { formatScore } from '#/core/numbers';
 import { CardFoot, CardFrame, type CardLook, CardText } from './CardFrame';
 
 /** How a mock exam went, to be shown to others. */

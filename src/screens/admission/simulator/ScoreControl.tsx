@@ -3,13 +3,14 @@ import type { ScoreRange } from '#/admission/data/admissionConstants';
 import { ADMISSION_FACTOR_LABELS, type AdmissionScoreFactorId } from '#/admission/data/scoreFactors';
 import type { AcademicScore } from '#/admission/data/studentSchemas';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { formatScore } from '#/core/numbers';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppText } from '#/ui/AppText';
 import { factorColors } from '../factorColors';
 import { ScoreTextInput } from './ScoreTextInput';
 import { Slider } from './Slider';
-import { formatDifference, formatScore, SCORE_ORIGIN_LABELS } from './scoreFormats';
+import { formatDifference, SCORE_ORIGIN_LABELS } from './scoreFormats';
 
 interface ScoreControlProps {
   factor: AdmissionScoreFactorId;

@@ -3,10 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import type { AdmissionEligibilityStatus, ProjectionFactorBreakdown } from '#/admission/data/projectionSchemas';
 import { ADMISSION_FACTOR_LABELS } from '#/admission/data/scoreFactors';
 import type { FactorImpacts, ScoreScenarioCalculation } from '#/admission/engine/scoreScenario';
+import { formatScore } from '#/core/numbers';
 import { spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 import { TitledCard } from '../TitledCard';
-import { formatDifference, formatScore, SCORE_ORIGIN_LABELS } from './scoreFormats';
+import { formatDifference, SCORE_ORIGIN_LABELS } from './scoreFormats';
 
 const ELIGIBILITY: Readonly<Record<AdmissionEligibilityStatus, string>> = {
   eligible: 'Cumple requisitos evaluables',

@@ -20,9 +20,9 @@ import { useCustomWeightings } from '#/admission/planner/useCustomWeightings';
 import { useTargetCareers } from '#/admission/planner/useTargetCareers';
 import { clock, timeOfChange } from '#/core/clock';
 import { newId } from '#/core/newId';
+import { formatScore } from '#/core/numbers';
 import { studentAtDevice } from '#/core/student';
 import { useAction } from '#/ui/useAction';
-import { formatScore } from './scoreFormats';
 import { useScenario } from './useScenario';
 
 /** What the sheet is for: naming a scenario, or the scores that saving or applying it still lacks. */

@@ -10,7 +10,7 @@ import type {
 } from '#/admission/data/studentSchemas';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { formatTime } from '#/core/days';
-import { formatCount } from '#/core/numbers';
+import { formatCount, formatScore as formatImpact } from '#/core/numbers';
 import { subjectById } from '#/core/subjects';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
@@ -18,7 +18,6 @@ import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { ProgressBar } from '#/ui/ProgressBar';
 import { Section } from '#/ui/Section';
-import { formatScore as formatImpact } from '../simulator/scoreFormats';
 import { TitledCard } from '../TitledCard';
 
 /** What the strategy advises, and why. */
