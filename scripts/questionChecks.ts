@@ -139,7 +139,7 @@ const LENGTHS: Record<string, Lengths> = {
   m1: lengths([24, 293], [1, 37], [39, 238], [18, 106], [27, 110]),
   m2: lengths([24, 244], [1, 60], [27, 255], [9, 79], [21, 85]),
   Biología: lengths([26, 167], [2, 87], [48, 131], [19, 64], [27, 103]),
-  ciencias: lengths([25, 122], [2, 83], [30, 121], [11, 61], [25, 85]),
+  ciencias: lengths([25, 167], [2, 83], [30, 121], [11, 61], [25, 85]),
   historia: lengths([40, 189], [4, 121], [44, 120], [25, 64], [44, 97]),
   lectora: lengths([21, 101], [4, 101], [42, 155], [25, 79], [38, 119]),
 } satisfies Record<SubjectId | 'Biología', Lengths>;
