@@ -187,7 +187,7 @@ function readCareers(folder: string, list: Row[]) {
         weights.map((column) => Number(of(column))).join(' '),
         of('PROM_MINIMO_LENMAT'),
         of('PONDERADO_MINIMO'),
-        of('TIPO_PE') === 'EXCLUYE' ? 'x' : '',
+        (of('TIPO_PE') === 'EXCLUYE' ? 'x' : '') + (of('CAR_PEDAGOGIA') === 'S' ? 'p' : ''),
       ].join(','),
       vacancies: Number(of('VACANTES_1SEM')) + Number(of('VACANTES_2SEM')),
     };

@@ -141,11 +141,12 @@ export function expandCatalogue(table: CareerTable): AdmissionDataset {
 }
 
 /**
- * What it takes to get in, such as "10 20 20 30 0 20 20 0,485,500,": percentages in the order of the factors, the least
- * average of reading and M1, the least weighted score, and a mark where a special test decides without giving points.
+ * What it takes to get in, such as "10 20 20 30 0 20 20 0,485,500,p": percentages in the order of the factors, the least
+ * average of reading and M1, the least weighted score, then an x where a special test decides without giving points and
+ * a p for pedagogy.
  */
 function conditionsOf(text: string) {
-  const [percentages = '', average, weighted, specialTestDecides] = text.split(',');
+  const [percentages = '', average, weighted, marks = ''] = text.split(',');
   const [nem = 0, ranking = 0, reading = 0, mathM1 = 0, mathM2 = 0, science = 0, history = 0, specialTest = 0] =
     percentages.split(' ').map((percentage) => Number(percentage) / 100);
   const onlyElective = science > 0 ? 'science_only' : 'history_only';
@@ -161,6 +162,12 @@ function conditionsOf(text: string) {
     specialTest,
     electiveRule: takesEither ? 'best_of_science_or_history' : onlyElective,
   };
+  const additionalRequirements = [
+    ...(marks.includes('x') ? ['Debes aprobar una prueba especial de la universidad.'] : []),
+    ...(marks.includes('p')
+      ? ['La ley exige más condiciones para entrar a pedagogía: confírmalas con la universidad.']
+      : []),
+  ];
   const optionalTests: AdmissionTestId[] = ['science', 'history', 'mathM2', 'specialTest'];
   return {
     requiredTests: ['reading', 'mathM1', ...optionalTests.filter((test) => weights[test] > 0)] as AdmissionTestId[],
@@ -171,7 +178,7 @@ function conditionsOf(text: string) {
       minimumAverageReadingMathM1Score: numberOrNull(average),
       specialTestRequired: specialTest > 0,
       specialTestName: specialTest > 0 ? 'Prueba especial' : null,
-      additionalRequirements: specialTestDecides ? ['Debes aprobar una prueba especial de la universidad.'] : [],
+      additionalRequirements,
       notes: null,
     },
     weights,

@@ -49,5 +49,8 @@ describe('the built-in careers', () => {
       specialTestRequired: false,
       additionalRequirements: ['Debes aprobar una prueba especial de la universidad.'],
     });
+    const pedagogy = 'La ley exige más condiciones para entrar a pedagogía: confírmalas con la universidad.';
+    expect(countWhere(({ requirements }) => requirements.additionalRequirements.includes(pedagogy))).toBe(323);
+    expect(careerOf('12096')?.requirements.additionalRequirements).toEqual([pedagogy]);
   });
 });
