@@ -13,8 +13,11 @@ export const withOneDecimal = (value: number) => (Math.sign(value) * round(Math.
 export const percentage = (part: number, whole: number) => (whole === 0 ? 0 : Math.round((part * 100) / whole));
 
 /** A count as it is written in Chile: 1.234. */
-export const formatCount = (count: number) => String(count).replace(/\B(?=(\d{3})+$)/g, '.');
+export const formatCount = (count: number | string) => String(count).replace(/\B(?=(\d{3})+$)/g, '.');
 
-/** A score as it is written in Chile, with one decimal at most: 745,3. */
-export const formatScore = (score: number | null | undefined) =>
-  score === null || score === undefined ? '—' : String(round(score, 1)).replace('.', ',');
+/** Points as they are written in Chile, with one decimal at most: 745,3 and 1.000. */
+export function formatScore(score: number | null | undefined) {
+  if (score === null || score === undefined) return '—';
+  const [whole = '', decimal] = withOneDecimal(score).split('.');
+  return formatCount(whole) + (decimal === '0' ? '' : `,${decimal}`);
+}

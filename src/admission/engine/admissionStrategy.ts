@@ -1,4 +1,4 @@
-import { clamp, round } from '#/core/numbers';
+import { clamp, formatScore, round } from '#/core/numbers';
 import { byText, compareNames } from '#/core/order';
 import { type SubjectId, subjectById, subjectIds } from '#/core/subjects';
 import { type AnswerRecord, oldestFirst } from '#/study/record/answers';
@@ -191,7 +191,7 @@ const subjectReasons = (
   { impactPlus50 }: ScoreImpact,
   { mastery, recentErrorRate }: Pick<SubjectPriority, 'mastery' | 'recentErrorRate'>,
 ) => [
-  `Subir 50 puntos agrega ${String(round(impactPlus50, 1)).replace('.', ',')} puntos ponderados en promedio.`,
+  `Subir 50 puntos agrega ${formatScore(impactPlus50)} puntos ponderados en promedio.`,
   mastery === null
     ? 'Aún no hay suficiente dominio por tema; inicia con una práctica diagnóstica.'
     : `Dominio por tema: ${Math.round(mastery * 100)}%.`,
