@@ -1,6 +1,6 @@
 import type { BrowserContext, Page } from 'playwright-core';
 import { seriousFaults, smallButtons } from './accessibility';
-import { bank, rightOf } from './bank';
+import { bank, questionOn, rightOf } from './bank';
 import { guest, savedOn, seedDevice } from './deviceStorage';
 import { doubleTap, openPhone, until } from './student';
 
@@ -70,8 +70,7 @@ test('without a network: two tests in one exam, left and found again, with the c
   await doubleTap(page, page.getByRole('dialog').getByRole('button', { name: 'Comenzar simulacro' }));
 
   await seeQuestion(page, 1, 10);
-  const [first] = m1;
-  await choose(page, rightOf(first as (typeof bank)[number]));
+  await choose(page, rightOf(await questionOn(page)));
   await press(page, 'Siguiente');
   await seeQuestion(page, 2, 10);
   await choose(page, 0);
@@ -110,7 +109,7 @@ test('without a network: two tests in one exam, left and found again, with the c
   await see(later, /^Has respondido 2 de 10 preguntas\./);
   await press(later, 'Entregar simulacro');
   await see(later, 'Simulacro completado');
-  await later.getByText(/^Tu estimación de Matemática M1 quedó en \d+ puntos\. Tu estimación de Competencia/).waitFor();
+  expect(await later.getByText('Impacto en admisión').count()).toBe(0); // Two answers measure nothing.
   await press(later, 'Revisar errores');
   await see(later, 'Revisión de respuestas');
 });

@@ -1,8 +1,8 @@
+import { seededRandom } from '#/core/seededRandom';
 import { storageKeys } from '#/core/storageKeys';
 import type * as Students from '#/core/student';
 import { moments, stored, switchOff } from '#/platform/memoryStorage';
 import { anAnswer } from './fixtures';
-import { seededRandom } from './practice/seededRandom';
 import type * as Study from './record/studyStore';
 
 jest.mock('#/platform/showAlert', () => ({ showAlert: jest.fn() }));

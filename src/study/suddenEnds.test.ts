@@ -1,3 +1,4 @@
+import { seededRandom } from '#/core/seededRandom';
 import { storageKeys } from '#/core/storageKeys';
 import { moments, stored, switchOff } from '#/platform/memoryStorage';
 import type * as Exams from './exams/examSessionStore';
@@ -5,7 +6,6 @@ import type * as HandIn from './exams/handIn';
 import { aQuestion } from './fixtures';
 import type * as Runs from './practice/practiceRun';
 import type * as Practices from './practice/practiceSessionStore';
-import { seededRandom } from './practice/seededRandom';
 
 jest.mock('#/platform/showAlert', () => ({ showAlert: jest.fn() }));
 

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { studentAtDevice } from '#/core/student';
 import { telemetryService } from '#/core/telemetryService';
+import { measures } from '#/study/exams/measurement';
 import type { ExamResultRecord } from '#/study/exams/scoring';
 import { ADMISSION_PROCESS_YEAR } from '../data/admissionConstants';
 import type { UserAcademicProfile } from '../data/studentSchemas';
@@ -15,11 +16,11 @@ const FAILED = 'El simulacro quedó guardado. No fue posible actualizar ahora la
 
 type Save = (profile: UserAcademicProfile) => Promise<UserAcademicProfile>;
 
-/** Brings an exam's estimates into the student's scores and tells what that does to her target careers. */
+/** Brings what an exam measured into the student's scores and tells what that does to her target careers. */
 async function applyExam(result: ExamResultRecord, before: UserAcademicProfile | null, save: Save) {
   const { profile, updates } = applyExamResultEstimates({
     profile: before,
-    result,
+    result: { ...result, subjectScores: result.subjectScores.filter(measures) },
     userId: studentAtDevice()?.userId ?? before?.userId ?? 'guest-local',
     processYear: before?.targetProcessYear ?? ADMISSION_PROCESS_YEAR,
   });
@@ -45,7 +46,7 @@ export function useExamImpact(result: ExamResultRecord): string | null {
   const [impact, setImpact] = useState<string | null>(null);
   const hasBegun = useRef(false);
   useEffect(() => {
-    if (loading || hasBegun.current) return;
+    if (loading || hasBegun.current || !result.subjectScores.some(measures)) return;
     hasBegun.current = true;
     // After a failed read a profile built from nothing would replace the stored one.
     const outcome = error ? Promise.reject(error) : applyExam(result, profile, save);

@@ -1,4 +1,5 @@
 import { byText } from '#/core/order';
+import { measuring } from '../exams/measurement';
 import type { ExamResultRecord } from '../exams/scoring';
 import type { Question } from '../questions/questionSchema';
 import type { StudyRecord } from '../record/studyRecord';
@@ -37,6 +38,6 @@ export function achievementEvidenceOf({
 }
 
 function improvementOver(results: readonly ExamResultRecord[]) {
-  const inTime = [...results].sort(byText(({ calculatedAt }) => calculatedAt));
+  const inTime = measuring(results).sort(byText(({ calculatedAt }) => calculatedAt));
   return Math.max(0, (inTime.at(-1)?.estimatedScore ?? 0) - (inTime[0]?.estimatedScore ?? 0));
 }

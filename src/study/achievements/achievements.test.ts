@@ -46,7 +46,7 @@ test('an achievement that no longer exists holds up no celebration', () => {
 });
 
 test('the evidence that the record gives', () => {
-  const resultAt = (calculatedAt: string, estimatedScore: number) => ({
+  const resultAt = (calculatedAt: string, estimatedScore: number, total = 10) => ({
     ...scoringService.calculateExamResult({
       examSessionId: calculatedAt,
       questions: [],
@@ -55,6 +55,7 @@ test('the evidence that the record gives', () => {
     }),
     calculatedAt,
     estimatedScore,
+    rawScore: { correct: total, incorrect: 0, omitted: 0, total },
   });
   const mastery = { consecutiveCorrect: 3, masteredAt: NOW, updatedAt: NOW };
   const sources = {
@@ -68,7 +69,12 @@ test('the evidence that the record gives', () => {
       d: { consecutiveCorrect: 1, updatedAt: NOW },
     },
     completedPractices: 30,
-    results: { x: resultAt('2026-03-03', 575), y: resultAt('2026-03-01', 520), z: resultAt('2026-03-02', 480) },
+    results: {
+      x: resultAt('2026-03-03', 575),
+      y: resultAt('2026-03-01', 520),
+      z: resultAt('2026-03-02', 480),
+      short: resultAt('2026-03-04', 1000, 4),
+    },
     questions: [
       aQuestion({ id: 'a', topic: 'Geometría' }),
       aQuestion({ id: 'b', topic: 'Geometría' }),
@@ -81,7 +87,7 @@ test('the evidence that the record gives', () => {
     correctAnswers: 1,
     totalAnswers: 2,
     currentStreak: 4,
-    completedExams: 3,
+    completedExams: 4,
     estimatedScoreImprovement: 55,
     masteredTopics: 2,
   });

@@ -4,7 +4,8 @@ import type { AnswerRecord } from '../record/answers';
 import { type ExamSessionRecord, examSessionReducer } from './examSessionReducer';
 import type { ExamSessionState } from './examSessionStore';
 import { remainingSeconds } from './examTime';
-import { type ExamResultRecord, scoringService } from './scoring';
+import { halfAnswered, measures } from './measurement';
+import { countAnswers, type ExamResultRecord, scoringService } from './scoring';
 
 type ExamRecords = Pick<ExamSessionState, 'sessions' | 'results' | 'activeSessionId'>;
 
@@ -33,18 +34,22 @@ export function handedIn<Records extends ExamRecords>(
 const durationOf = (session: ExamSessionRecord) =>
   Math.max(1, session.durationMinutes * 60 - remainingSeconds(session, Date.parse(session.updatedAt)));
 
+/** Compared with the latest exam before it that says as much as this one. */
 export function resultOfExam(
   session: ExamSessionRecord,
   questions: readonly Question[],
   results: ExamRecords['results'],
 ): ExamResultRecord {
-  const others = Object.values(results).filter(({ examSessionId }) => examSessionId !== session.id);
+  const isMeasured = measures(countAnswers(questions, session.answers));
+  const alike = halfAnswered(Object.values(results)).filter(
+    ({ examSessionId, rawScore }) => examSessionId !== session.id && measures(rawScore) === isMeasured,
+  );
   const result = scoringService.calculateExamResult({
     examSessionId: session.id,
     questions,
     answers: session.answers,
     durationSeconds: durationOf(session),
-    previousEstimatedScore: latestBy(others, ({ calculatedAt }) => calculatedAt)?.estimatedScore,
+    previousEstimatedScore: latestBy(alike, ({ calculatedAt }) => calculatedAt)?.estimatedScore,
   });
   return { ...result, calculatedAt: session.updatedAt };
 }

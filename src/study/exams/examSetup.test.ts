@@ -81,13 +81,13 @@ test.each([
   ],
 ])('%s', (_name, setup, { included, ...expected }) => {
   expect(setup).toMatchObject(expected);
-  expect(plannedExam(setup, []).input.subjectIds).toEqual(included);
+  expect(plannedExam(setup, []).subjectIds).toEqual(included);
 });
 
 test('a short bank makes a shorter exam, but no official one', () => {
   const bank = bankOf(['m1', 2]);
   const plan = (officialFormat?: boolean) =>
     plannedExam(examSetupOf({ preset: { ...preset, officialFormat }, subjectIds: ['m1'] }), bank);
-  expect(plan()).toMatchObject({ isTooShort: false, input: { questionIds: ['m11', 'm12'], displayLabel: 'Mini' } });
-  expect(plan(true)).toMatchObject({ isTooShort: true });
+  expect(plan()).toMatchObject({ isTooShort: false, available: 2 });
+  expect(plan(true)).toMatchObject({ isTooShort: true, available: 2 });
 });

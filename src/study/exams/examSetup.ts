@@ -1,8 +1,8 @@
 import { subjectIds as allSubjectIds, type SubjectId } from '#/core/subjects';
 import type { Question } from '../questions/questionSchema';
-import { selectBalancedQuestionIds } from './balancedQuestions';
 import type { ExamPreset } from './examChoice';
-import type { ExamMode } from './examSessionReducer';
+import { drawPaper } from './examPaper';
+import type { ExamMode, ExamSessionRecord } from './examSessionReducer';
 import type { ExamSessionInput } from './examSessionStore';
 
 interface ExamModeOption {
@@ -78,17 +78,31 @@ export function includedSubjects({ mode, preset, subjectIds }: ExamSetup): reado
 
 /** The exam as far as the bank can fill it. An official format needs all its questions. */
 export function plannedExam(setup: ExamSetup, bank: readonly Question[]) {
+  const subjectIds = includedSubjects(setup);
+  const pool = bank.filter(({ subjectId }) => subjectIds.includes(subjectId));
+  const available = Math.min(setup.questionCount, pool.length);
+  return {
+    subjectIds,
+    available,
+    isTooShort: setup.preset?.officialFormat === true && available < setup.questionCount,
+  };
+}
+
+/** What a student begins now: another paper than in her earlier exams. */
+export function newExam(
+  setup: ExamSetup,
+  bank: readonly Question[],
+  { sessions, seed }: { sessions: Readonly<Record<string, ExamSessionRecord>>; seed: unknown },
+): ExamSessionInput {
   const { preset, mode, studyPlanActivityId, questionCount, durationMinutes } = setup;
   const subjectIds = includedSubjects(setup);
-  const questionIds = selectBalancedQuestionIds(bank, subjectIds, questionCount);
-  const input: ExamSessionInput = {
+  return {
     mode,
     subjectIds: [...subjectIds],
-    questionIds,
+    questionIds: drawPaper(bank, subjectIds, questionCount, { exams: Object.values(sessions), seed }),
     durationMinutes,
     studyPlanActivityId,
     officialFormat: preset?.officialFormat ?? false,
     displayLabel: preset?.label,
   };
-  return { input, isTooShort: input.officialFormat === true && questionIds.length < questionCount };
 }

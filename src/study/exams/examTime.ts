@@ -5,6 +5,9 @@ import type { ExamSessionRecord } from './examSessionReducer';
 const WARNINGS = [10, 5] as const;
 export type WarningMinutes = (typeof WARNINGS)[number];
 
+/** An exam that is no longer than that begins without an alert. */
+export const warningsOf = (durationMinutes: number) => WARNINGS.filter((minutes) => minutes < durationMinutes);
+
 type Timing = Pick<ExamSessionRecord, 'endsAt' | 'durationMinutes'>;
 
 /** A clock that was set back gives no more time than the exam has. */
@@ -14,5 +17,7 @@ export const remainingSeconds = ({ endsAt, durationMinutes }: Timing, now: numbe
 /** Nobody is warned of an end that has passed. */
 export function dueWarnings(exam: Timing & Pick<ExamSessionRecord, 'shownWarnings'>, now: number): WarningMinutes[] {
   const seconds = remainingSeconds(exam, now);
-  return WARNINGS.filter((minutes) => seconds > 0 && seconds < minutes * 60 && !exam.shownWarnings.includes(minutes));
+  return warningsOf(exam.durationMinutes).filter(
+    (minutes) => seconds > 0 && seconds < minutes * 60 && !exam.shownWarnings.includes(minutes),
+  );
 }

@@ -76,28 +76,39 @@ test('an exam whose questions could not be found stays open', () => {
   expect(exams()).toMatchObject({ activeSessionId: id, sessions: { [id]: { status: 'active' } }, results: {} });
 });
 
-test('a result is compared with the latest one before it', () => {
-  const scores = [['a'], ['a', 'b', 'c'], ['a', 'b']].map((answered) => {
+test('a result is compared with the latest one before it that says as much', () => {
+  const deltaOf = (count: number, right: number, wrong = 0) => {
     pass(1);
-    const id = sit();
-    for (const questionId of answered) exams().dispatch(id, { type: 'ANSWER', questionId, selectedIndex: 0 });
-    handInExam(id, 'submitted', questions);
+    const asked = Array.from({ length: count }, (_, index) => aQuestion({ id: `q${index}` }));
+    const questionIds = asked.map(({ id }) => id);
+    const { id } = exams().createSession({ mode: 'subject', subjectIds: ['m1'], questionIds, durationMinutes: 20 });
+    questionIds.slice(0, right + wrong).forEach((questionId, index) => {
+      exams().dispatch(id, { type: 'ANSWER', questionId, selectedIndex: index < right ? 0 : 1 });
+    });
+    handInExam(id, 'submitted', asked);
     return exams().results[id]?.evolution.delta;
-  });
-  expect(scores).toEqual([0, 603, -297]);
+  };
+  expect(deltaOf(10, 5)).toBe(0);
+  expect(deltaOf(4, 1, 1)).toBe(0);
+  expect(deltaOf(4, 0, 1)).toBe(-225);
+  expect(deltaOf(10, 6, 4)).toBe(90);
+  expect(deltaOf(4, 2)).toBe(225);
 });
 
 test.each([
-  [700, [], []],
-  [600, [], []],
-  [599, [], [10]],
-  [250, [], [10, 5]],
-  [250, [10], [5]],
-  [0, [], []],
-])('%d seconds before the end, warned of %j', (seconds, shownWarnings, expected) => {
+  [700, 20, [], []],
+  [600, 20, [], []],
+  [599, 20, [], [10]],
+  [250, 20, [], [10, 5]],
+  [250, 20, [10], [5]],
+  [0, 20, [], []],
+  [599, 10, [], []],
+  [299, 8, [], [5]],
+  [299, 5, [], []],
+])('%d seconds before the end of %d minutes, warned of %j', (seconds, durationMinutes, shownWarnings, expected) => {
   const endsAt = new Date(START).toISOString();
   const then = START - seconds * 1000;
-  const exam = { endsAt, durationMinutes: 20, shownWarnings };
+  const exam = { endsAt, durationMinutes, shownWarnings };
   expect(remainingSeconds(exam, then + 1)).toBe(seconds);
   expect(dueWarnings(exam, then)).toEqual(expected);
 });

@@ -148,7 +148,7 @@ export class ScoringService {
   }
 }
 
-function countAnswers(questions: readonly Question[], answers: ExamAnswers) {
+export function countAnswers(questions: readonly Question[], answers: ExamAnswers) {
   const total = questions.length;
   const answered = questions.filter(({ id }) => answers[id] !== undefined).length;
   const correct = questions.filter(({ id, correctIndex }) => answers[id] === correctIndex).length;

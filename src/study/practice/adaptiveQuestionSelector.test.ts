@@ -1,7 +1,7 @@
+import { hashSeed, seededRandom } from '#/core/seededRandom';
 import { anAnswer, aQuestion } from '../fixtures';
 import type { Question } from '../questions/questionSchema';
 import { adaptiveQuestionSelector, allocateDifficultyCounts } from './adaptiveQuestionSelector';
-import { hashSeed, seededRandom } from './seededRandom';
 
 test('the generator draws the same numbers everywhere', () => {
   expect(['', 'abc', 'practice-0'].map(hashSeed)).toEqual([17, 602_801, 1_736_885_373]);

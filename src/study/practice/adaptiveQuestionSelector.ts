@@ -2,10 +2,10 @@ import { clock } from '#/core/clock';
 import { shuffled } from '#/core/lists';
 import { clamp, round } from '#/core/numbers';
 import { byText } from '#/core/order';
+import { seededRandom } from '#/core/seededRandom';
 import type { Question, QuestionDifficulty } from '../questions/questionSchema';
 import { type AnswerRecord, oldestFirst } from '../record/answers';
 import { INITIAL_MASTERY, MasteryService, type TopicMasteryMap, topicMasteryKey } from '../record/topicMastery';
-import { seededRandom } from './seededRandom';
 import { type SpacedRepetitionMap, SpacedRepetitionService } from './spacedRepetition';
 
 const DIFFICULTIES = ['Inicial', 'Intermedia', 'Avanzada'] as const;

@@ -10,7 +10,8 @@ const dashboardOf = (snapshot: Partial<HomeDashboardSnapshot> = {}) =>
 const windowStart = startOfLocalDay('2026-03-04').getTime();
 const answersAt = (time: number, rightAndWrong: string) =>
   [...rightAndWrong].map((sign) => anAnswer({ answeredAt: new Date(time).toISOString(), correct: sign === '+' }));
-const exam = (calculatedAt: string, estimatedScore: number) => ({ calculatedAt, estimatedScore }) as ExamResultRecord;
+const exam = (calculatedAt: string, estimatedScore: number, [answered, total] = [10, 10]) =>
+  ({ calculatedAt, estimatedScore, rawScore: { correct: answered, incorrect: 0, total } }) as ExamResultRecord;
 
 test('accuracy looks back over seven days of the student’s own calendar', () => {
   const answers = [...answersAt(windowStart - 1, '++++'), ...answersAt(windowStart, '+++-----')];
@@ -29,12 +30,35 @@ test.each<[string, Partial<HomeDashboardSnapshot>, number | null]>([
   ['only old answers', { answers: answersAt(windowStart - 1, '+') }, null],
   ['recent answers, all wrong', { answers: answersAt(windowStart, '-') }, 100],
   [
-    'the newest exam before any answer',
+    'the newest exam that measures, before any answer',
     {
       answers: answersAt(windowStart, '+'),
-      examResults: { a: exam('2025-05-02T12:00:00.000Z', 0), b: exam('2025-05-01T12:00:00.000Z', 700) },
+      examResults: {
+        a: exam('2025-05-02T12:00:00.000Z', 0),
+        b: exam('2025-05-01T12:00:00.000Z', 700),
+        short: exam('2025-05-03T12:00:00.000Z', 325, [4, 4]),
+        unanswered: exam('2025-05-04T12:00:00.000Z', 100, [9, 20]),
+      },
     },
     0,
+  ],
+  [
+    'recent answers before a short exam',
+    {
+      answers: answersAt(windowStart, '++'),
+      examResults: { short: exam('2026-03-09T12:00:00.000Z', 325, [4, 4]) },
+    },
+    1000,
+  ],
+  [
+    'a short exam where there is nothing else, unless it was left unanswered',
+    {
+      examResults: {
+        short: exam('2025-05-03T12:00:00.000Z', 325, [2, 4]),
+        unanswered: exam('2025-05-04T12:00:00.000Z', 100, [1, 4]),
+      },
+    },
+    325,
   ],
 ])('the estimated score comes from %s', (_name, snapshot, expected) => {
   expect(dashboardOf(snapshot).estimatedScore).toBe(expected);

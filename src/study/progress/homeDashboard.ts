@@ -2,6 +2,7 @@ import { addDays, type DayText, startOfLocalDay } from '#/core/days';
 import { percentage } from '#/core/numbers';
 import { latestBy } from '#/core/order';
 import { type SubjectId, subjects } from '#/core/subjects';
+import { halfAnswered, measuring } from '../exams/measurement';
 import { type ExamResultRecord, estimatedPaesScore } from '../exams/scoring';
 import type { PracticeSessionRecord } from '../practice/practiceSession';
 import { type AnswerRecord, splitAnswers } from '../record/answers';
@@ -38,11 +39,16 @@ export function buildHomeDashboard(snapshot: HomeDashboardSnapshot): HomeDashboa
   };
 }
 
-/** That of the newest mock exam, whenever it was; without any, what the recent answers come to. */
+/**
+ * That of the newest mock exam that measures, whenever it was; without any, what the recent answers come to; without
+ * those, what a shorter exam said.
+ */
 function estimatedScoreOf(results: readonly ExamResultRecord[], recent: readonly AnswerRecord[]) {
-  const newest = latestBy(results, ({ calculatedAt }) => calculatedAt);
-  if (newest) return newest.estimatedScore;
-  return recent.length > 0 ? estimatedPaesScore(countCorrect(recent), recent.length) : null;
+  const newest = (some: readonly ExamResultRecord[]) =>
+    latestBy(some, ({ calculatedAt }) => calculatedAt)?.estimatedScore ?? null;
+  const measured = newest(measuring(results));
+  if (measured !== null) return measured;
+  return recent.length > 0 ? estimatedPaesScore(countCorrect(recent), recent.length) : newest(halfAnswered(results));
 }
 
 const countCorrect = (answers: readonly AnswerRecord[]) => answers.filter(({ correct }) => correct).length;

@@ -26,7 +26,12 @@ const examsOf = (...exams: [calculatedAt: string, estimatedScore: number, durati
   Object.fromEntries(
     exams.map(([calculatedAt, estimatedScore, durationSeconds = 0]) => [
       calculatedAt,
-      { calculatedAt, estimatedScore, durationSeconds } as ExamResultRecord,
+      {
+        calculatedAt,
+        estimatedScore,
+        durationSeconds,
+        rawScore: { correct: 5, incorrect: 5, omitted: 0, total: 10 },
+      } as ExamResultRecord,
     ]),
   );
 
@@ -71,6 +76,21 @@ test('the newest five exams are compared, the last with the one before it', () =
     currentEstimatedScore: 0,
     periodDifference: null,
   });
+});
+
+test('short exams are compared only where the period has no other, and unanswered ones never', () => {
+  const exams = examsOf([from(DAY, 0), 640], [from(DAY, 1), 325], [from(DAY, 2), 550], [from(DAY, 3), 100]);
+  const [whole, ...others] = Object.entries(exams);
+  const short = others.map(([id, result], index): [string, ExamResultRecord] => [
+    id,
+    { ...result, rawScore: { correct: index === 2 ? 0 : 2, incorrect: 0, omitted: 2, total: 4 } },
+  ]);
+  const scoresOf = (results: [string, ExamResultRecord][]) => {
+    const dashboard = dashboardOf({ examResults: Object.fromEntries(results) });
+    return [dashboard.evolution.map(({ score }) => score), dashboard.periodDifference, dashboard.completedExams];
+  };
+  expect(scoresOf([whole as [string, ExamResultRecord], ...short])).toEqual([[640], null, 4]);
+  expect(scoresOf(short)).toEqual([[325, 550], 225, 3]);
 });
 
 const answersOn = (topics: Record<string, string>) =>

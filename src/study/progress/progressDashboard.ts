@@ -4,6 +4,7 @@ import { percentage } from '#/core/numbers';
 import { byText } from '#/core/order';
 import { type SubjectId, subjectIds } from '#/core/subjects';
 import type { ScoreEvolutionPoint } from '#/ui/ScoreEvolutionChart';
+import { halfAnswered, measuring } from '../exams/measurement';
 import type { ExamResultRecord } from '../exams/scoring';
 import { completionsOf, type PracticeData } from '../practice/practiceSession';
 import { seedQuestions } from '../questions/seedQuestions';
@@ -46,6 +47,7 @@ export interface ProgressTopicItem extends ProgressSubjectItem {
 
 /** How far the student has come in a period. */
 export interface ProgressDashboard {
+  /** Of exams that measure; of shorter ones where the period has no other. */
   currentEstimatedScore: number | null;
   /** From the exam before to the newest one. */
   periodDifference: number | null;
@@ -89,7 +91,9 @@ export function buildProgressDashboard(
   const results = Object.values(examResults)
     .filter(({ calculatedAt }) => isInPeriod(calculatedAt))
     .sort(byText(({ calculatedAt }) => calculatedAt));
-  const evolution = results.slice(-MOST_EXAMS_SHOWN).map(({ calculatedAt, estimatedScore }) => ({
+  const measured = measuring(results);
+  const compared = measured.length > 0 ? measured : halfAnswered(results);
+  const evolution = compared.slice(-MOST_EXAMS_SHOWN).map(({ calculatedAt, estimatedScore }) => ({
     label: formatDayAndMonth(calculatedAt),
     score: estimatedScore,
     timestamp: calculatedAt,

@@ -1,0 +1,110 @@
+import { groupBy, shuffled } from '#/core/lists';
+import { byText, latestBy } from '#/core/order';
+import { seededRandom } from '#/core/seededRandom';
+import type { SubjectId } from '#/core/subjects';
+import type { Question } from '../questions/questionSchema';
+import { readingTextOf } from '../questions/readingPrompt';
+import { selectBalancedQuestionIds } from './balancedQuestions';
+import type { ExamSessionRecord } from './examSessionReducer';
+
+/** Empty for what no exam has asked. */
+interface Asked {
+  lastAsked: string;
+}
+/** All questions on one text, or one that stands alone. */
+interface QuestionSet extends Asked {
+  questions: readonly Question[];
+  levels: Levels;
+}
+
+interface Chances {
+  /** Those that the student has begun. */
+  exams: readonly Pick<ExamSessionRecord, 'questionIds' | 'startedAt'>[];
+  seed: unknown;
+}
+
+/**
+ * The questions of a new exam. Each topic gets an equal share and each level the bank's; first comes what no exam has
+ * asked, then what was asked longest ago. Among equals chance decides.
+ */
+export function drawPaper(
+  bank: readonly Question[],
+  subjectIds: readonly SubjectId[],
+  count: number,
+  { exams, seed }: Chances,
+): string[] {
+  const random = seededRandom(seed);
+  const longestAbsentFirst = <Item extends Asked>(items: readonly Item[]) =>
+    shuffled(items, random).sort(byText(({ lastAsked }) => lastAsked));
+  const setsOf = readerOf(exams);
+  const subjects = subjectIds.map((id) => {
+    const own = bank.filter(({ subjectId }) => subjectId === id);
+    const topics = groupBy(own, ({ topic }) => topic).map((questions) => {
+      const sets = longestAbsentFirst(setsOf(questions));
+      return { sets, lastAsked: latestOf(sets) };
+    });
+    const paper = takeInTurns(
+      longestAbsentFirst(topics).map(({ sets }) => sets),
+      count,
+    );
+    return {
+      id,
+      lastAsked: latestOf(topics),
+      questions: paper.flatMap(({ questions }) => shuffled(questions, random)),
+    };
+  });
+  return selectBalancedQuestionIds(
+    subjects.flatMap(({ questions }) => questions),
+    (count < subjects.length ? longestAbsentFirst(subjects) : subjects).map(({ id }) => id),
+    count,
+  );
+}
+
+const latestOf = (items: readonly Asked[]) => latestBy(items, ({ lastAsked }) => lastAsked)?.lastAsked ?? '';
+
+function readerOf(exams: Chances['exams']) {
+  const times = new Map<string, string>();
+  for (const { questionIds, startedAt } of [...exams].sort(byText(({ startedAt }) => startedAt)))
+    for (const id of questionIds) times.set(id, startedAt);
+  return (questions: readonly Question[]): QuestionSet[] =>
+    groupBy(questions, (question) => readingTextOf(question) ?? question.id).map((alike) => ({
+      questions: alike,
+      levels: LEVELS.map((level) => alike.filter(({ difficulty }) => difficulty === level).length),
+      lastAsked: latestOf(alike.map(({ id }) => ({ lastAsked: times.get(id) ?? '' }))),
+    }));
+}
+
+/**
+ * One set of each topic after the other. Of those that have waited longest, the next is the one that keeps the paper,
+ * and what the topic has left for later ones, closest to the levels of the whole.
+ */
+function takeInTurns(topics: readonly QuestionSet[][], count: number): QuestionSet[] {
+  const whole = levelsOf(topics.flat());
+  const offWhole = (levels: Levels) => {
+    const share = total(levels) / total(whole);
+    return total(levels.map((own, level) => (own - share * (whole[level] ?? 0)) ** 2));
+  };
+  const paper: QuestionSet[] = [];
+  let taken = levelsOf([]);
+  for (let turn = 0; total(taken) < Math.min(count, total(whole)); turn += 1) {
+    const waiting = topics[turn % topics.length] ?? [];
+    const longest = waiting.filter(({ lastAsked }) => lastAsked === waiting[0]?.lastAsked);
+    const left = levelsOf(longest);
+    const costs = longest.map(({ levels }) => offWhole(plus(taken, levels)) + offWhole(plus(left, levels, -1)));
+    const next = longest[costs.indexOf(Math.min(...costs))];
+    if (!next) continue; // This topic has run out.
+    waiting.splice(waiting.indexOf(next), 1);
+    paper.push(next);
+    taken = plus(taken, next.levels);
+  }
+  return paper;
+}
+
+/** How many questions are of each level. */
+type Levels = readonly number[];
+const LEVELS = ['Inicial', 'Intermedia', 'Avanzada'] as const;
+const total = (numbers: Levels) => numbers.reduce((sum, number) => sum + number, 0);
+const plus = (levels: Levels, more: Levels, times = 1) =>
+  levels.map((number, level) => number + times * (more[level] ?? 0));
+const levelsOf = (sets: readonly QuestionSet[]): Levels =>
+  LEVELS.map((_, level) => total(sets.map(({ levels }) => levels[level] ?? 0)));
