@@ -4,7 +4,6 @@ const email = z.string().trim().pipe(z.email('Ingresa un correo válido.'));
 const password = z.string().min(6, 'Usa al menos 6 caracteres.');
 
 export const loginSchema = z.object({ email, password });
-export const authSchema = loginSchema;
 export const forgotPasswordSchema = z.object({ email });
 
 export const registerSchema = z

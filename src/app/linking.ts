@@ -3,7 +3,6 @@ import { Platform } from 'react-native';
 import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { isAdmitted, useAppFlowStore } from '#/core/appFlowStore';
 import { appLinkDomain, deepLinkScheme } from '#/core/buildConfig';
-import type { SubjectId } from '#/core/subjects';
 import { launchLink } from '#/platform/launchLink';
 import { screens, stateOfPath } from '#/routes/paths';
 import type { RootStackParamList } from '#/routes/routeParams';
@@ -34,12 +33,4 @@ export const linking: LinkingOptions<RootStackParamList> = {
   config: { screens },
   getStateFromPath: openLink,
   getInitialURL: launchLink,
-};
-
-const internalLink = (path: string) => `${deepLinkScheme}://${path}`;
-
-export const internalLinks = {
-  subject: (subjectId: SubjectId) => internalLink(`subject/${subjectId}`),
-  question: (questionId: string) => internalLink(`question/${questionId}`),
-  career: (careerId: string) => internalLink(`admission/careers/${careerId}`),
 };

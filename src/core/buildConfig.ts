@@ -1,6 +1,5 @@
 import { nativeConfig } from '#/platform/nativeConfig';
 
-export const appEnvironment = nativeConfig.environment ?? 'release';
 export const installedAppVersion = nativeConfig.appVersion?.trim() ?? '';
 export const appLinkDomain = nativeConfig.appLinkDomain || 'quillora.cl';
 export const deepLinkScheme = nativeConfig.deepLinkScheme || 'quillora';

@@ -2,8 +2,6 @@ import { clock } from '#/core/clock';
 import { round } from '#/core/numbers';
 import { withoutAccents } from '#/core/withoutAccents';
 import {
-  ADMISSION_SCORE_MAX,
-  ADMISSION_SCORE_MIN,
   ADMISSION_YEAR_MAX_OFFSET,
   ADMISSION_YEAR_MIN,
   getAdmissionScoreRange,
@@ -17,9 +15,6 @@ const isWholeWithin = (value: number, least: number, most: number) =>
 
 /** A percentage is kept as a fraction from 0 to 1. */
 export const isValidPercentage = (value: number) => Number.isFinite(value) && value >= 0 && value <= 1;
-export const validatePercentages = (values: readonly number[]) => values.every(isValidPercentage);
-
-export const isValidAcademicScore = (value: number) => isWholeWithin(value, ADMISSION_SCORE_MIN, ADMISSION_SCORE_MAX);
 
 export function isValidAcademicScoreForProcess(value: number, processYear: number) {
   const { minimum, maximum } = getAdmissionScoreRange(processYear);
@@ -30,11 +25,6 @@ export const isValidAdmissionCode = (code: string) => /^[a-z0-9][a-z0-9._-]{0,31
 
 export const isValidAdmissionYear = (year: number, currentYear = new Date(clock.now()).getFullYear()) =>
   isWholeWithin(year, ADMISSION_YEAR_MIN, currentYear + ADMISSION_YEAR_MAX_OFFSET);
-
-export function integerPercentageToDecimal(percentage: number) {
-  if (!isWholeWithin(percentage, 0, 100)) throw new RangeError('El porcentaje entero debe estar entre 0 y 100.');
-  return percentage / 100;
-}
 
 /** As it is written in Chile: 25,5%. */
 export function decimalToVisiblePercentage(fraction: number, maximumFractionDigits = 2) {
@@ -93,4 +83,3 @@ function electivesFollowTheirRule({ electiveRule, science, history }: CareerWeig
 
 /** The form in which names are compared and searched: without accents, capitals or spaces to spare. */
 export const normalizeAdmissionName = (name: string) => withoutAccents(name).replace(/\s+/g, ' ').trim();
-export const normalizeAdmissionText = normalizeAdmissionName;

@@ -137,7 +137,6 @@ export const careerOfferingSchema = z
     message: 'Una oferta custom debe tener origen user_custom.',
     path: ['dataOrigin'],
   });
-export const officialCareerSchema = careerOfferingSchema;
 export type CareerOffering = z.infer<typeof careerOfferingSchema>;
 
 export const weightingConfigurationTypeSchema = z.enum(['official', 'custom_for_catalog_career', 'custom_career']);

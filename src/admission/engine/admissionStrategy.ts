@@ -259,8 +259,3 @@ function overallReasons(targets: number, subjects: readonly SubjectPriority[], g
 }
 
 const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
-
-export class AdmissionStrategyService {
-  generate = generateAdmissionStrategy;
-}
-export const admissionStrategyService = new AdmissionStrategyService();

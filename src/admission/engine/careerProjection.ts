@@ -211,11 +211,3 @@ function comparisonFor(
   if (percent >= -5) return 'near_reference';
   return percent >= -15 ? 'below_reference' : 'very_below_reference';
 }
-
-export class CareerProjectionService {
-  calculate = calculateCareerProjection;
-  calculateProgress = calculateProjectionProgress;
-  createPersonalGoalReference = createPersonalGoalReference;
-  createHistoricalReference = createHistoricalProjectionReference;
-}
-export const careerProjectionService = new CareerProjectionService();

@@ -165,8 +165,3 @@ function countedElective(weights: CareerWeights, scored: ScoredFactors): Counted
     weights.electiveRule === 'best_of_science_or_history' && second !== undefined && units(second) > units(first);
   return { used: isSecondBetter ? second : first, missing: [] };
 }
-
-export class CareerWeightingService {
-  calculate = calculateCareerWeighting;
-}
-export const careerWeightingService = new CareerWeightingService();

@@ -9,7 +9,7 @@ import {
 import { type WeightingConfiguration, weightingConfigurationSchema } from '../data/catalogueSchemas';
 import { type AdmissionTestId, admissionTestIdSchema } from '../data/fieldSchemas';
 import { parseRecord } from '../data/parseRecord';
-import { ADMISSION_SCORE_FACTOR_IDS, type CareerWeights, type ElectiveRule, forEachFactor } from '../data/scoreFactors';
+import { type CareerWeights, type ElectiveRule, forEachFactor } from '../data/scoreFactors';
 import {
   type CareerReferenceScoreMeaning,
   type CustomCareer,
@@ -21,8 +21,6 @@ import { isReferenceScore } from './careerProjection';
 import { ownWeighting, timesOfSave, weightingNameFor } from './ownWeighting';
 import { parseDecimal, textsOfWeights, type WeightTexts, weightErrors, weightsOfTexts } from './weightTexts';
 
-/** In the order of the editor's fields. */
-export const CUSTOM_CAREER_WEIGHT_FACTORS = ADMISSION_SCORE_FACTOR_IDS;
 export const CUSTOM_CAREER_LABEL = 'Carrera personalizada · Información no oficial';
 
 /** A career as it stands in the form. */

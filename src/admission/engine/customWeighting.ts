@@ -1,13 +1,10 @@
 import type { FieldErrors } from '#/core/fieldErrors';
 import { validateCareerWeights } from '../data/admissionValidators';
 import type { WeightingConfiguration } from '../data/catalogueSchemas';
-import { ADMISSION_SCORE_FACTOR_IDS, type CareerWeights, type ElectiveRule } from '../data/scoreFactors';
+import type { CareerWeights, ElectiveRule } from '../data/scoreFactors';
 import type { CareerSource } from './career';
 import { ownWeighting, weightingNameFor } from './ownWeighting';
 import { effectiveTotal, textsOfWeights, type WeightTexts, weightErrors, weightsOfTexts } from './weightTexts';
-
-/** In the order of the editor's fields. */
-export const CUSTOM_WEIGHTING_FACTORS = ADMISSION_SCORE_FACTOR_IDS;
 
 export interface CustomWeightingDraft {
   name: string;

@@ -75,8 +75,3 @@ export function summarizeProjectionHistory(entries: readonly CareerProjection[])
 
 const oldestFirst = byText<CareerProjection>(({ createdAt }) => createdAt);
 const newestFirst = (a: CareerProjection, b: CareerProjection) => oldestFirst(b, a);
-
-export class ProjectionHistoryService {
-  summarize = summarizeProjectionHistory;
-}
-export const projectionHistoryService = new ProjectionHistoryService();

@@ -206,11 +206,3 @@ export function adoptScenario(
   });
   return { profile: changed, kept };
 }
-
-export class ScoreScenarioService {
-  calculate = calculateScoreScenario;
-  buildScores = buildScenarioScores;
-  create = createScoreScenario;
-  marginalImpacts = calculateMarginalImpacts;
-}
-export const scoreScenarioService = new ScoreScenarioService();

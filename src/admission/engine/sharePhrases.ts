@@ -168,15 +168,3 @@ export const addFavoriteSharePhrase = (text: string) =>
 
 export const recordSharePhraseUse = (text: string | null, showPhrase: boolean) =>
   change(({ recent }) => ({ showPhrase, recent: showPhrase && text ? [text, ...recent] : recent }));
-
-export class SharePhraseService {
-  suggestions = getSharePhraseSuggestions;
-  normalize = normalizeSharePhrase;
-  validate = validateSharePhrase;
-  load = loadSharePhrasePreferences;
-  save = saveSharePhrasePreferences;
-  setVisibility = setSharePhraseVisibility;
-  addFavorite = addFavoriteSharePhrase;
-  recordUse = recordSharePhraseUse;
-}
-export const sharePhraseService = new SharePhraseService();

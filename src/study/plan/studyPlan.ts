@@ -32,8 +32,6 @@ export type DailyActivity = z.infer<typeof dailyActivitySchema>;
 const admissionActivitySchema = plannedStudySchema.extend({ subjectId: subjectIdSchema, sessionNumber: z.number() });
 export type AdmissionActivity = z.infer<typeof admissionActivitySchema>;
 
-export type PlanActivity = DailyActivity | AdmissionActivity;
-
 export const admissionPlanSchema = z.object({
   id: z.string(),
   appliedAt: z.string(),

@@ -46,9 +46,6 @@ export function questionFilter(filters: QuestionFilters = {}): (question: Questi
   return (question) => rules.every((rule) => rule(question));
 }
 
-export const questionMatchesFilters = (question: Question, filters?: QuestionFilters) =>
-  questionFilter(filters)(question);
-
 /** What is kept of a list, in its order. */
 export function filterQuestions(questions: readonly Question[], filters: QuestionFilters = {}) {
   const kept = questions.filter(questionFilter(filters));
