@@ -41,7 +41,8 @@ export async function ensureInitialProfile(user: User, profile?: InitialProfile)
   };
   await inTransaction(async (transaction) => {
     const stored = await transaction.get(document);
-    const kept = user.displayName ? { displayName: user.displayName } : {};
+    const isNamed = stored.data()?.profileCompleted === true;
+    const kept = user.displayName && !isNamed ? { displayName: user.displayName } : {};
     const created = { createdAt: lite.serverTimestamp(), serverCreatedAt: lite.serverTimestamp() };
     transaction.set(
       document,

@@ -40,6 +40,8 @@ interface Options<State> extends SavedForm {
   personal?: {
     /** What an account that signs in has once it takes over what the guest has done. Name each field: no spread. */
     takeOver: (own: State, guests: State) => DataOf<State>;
+    /** How an account gets what the guest has, whether it has a state here or not; without it, as it is. */
+    offer?: (guests: State) => State;
     /** Fields of the device, which stay whoever is at it. */
     shared?: readonly (keyof State)[];
   };
@@ -147,7 +149,8 @@ export function persistedStore<State extends object>(
       const included = unsaved.length;
       const shared = fieldsOf(current, personal?.shared);
       const own = { ...stateOf(found), ...shared };
-      const joined = text.text === null ? current : { ...own, ...personal?.takeOver(own, current) };
+      const guests = personal?.offer?.(current) ?? current;
+      const joined = text.text === null ? guests : { ...own, ...personal?.takeOver(own, guests) };
       const next = takesOver ? joined : own;
       const left = takesOver ? { ...store.getInitialState(), ...shared } : current;
       const after = textOf(next, Math.max(text.version, former.version));

@@ -1,11 +1,21 @@
 import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { clock } from '#/core/clock';
+import { isOther } from '#/core/joining';
 import { clamp } from '#/core/numbers';
 import { type Student, studentAtDevice } from '#/core/student';
-import { recordFailure, telemetryService } from '#/core/telemetryService';
+import { recordFailure } from '#/core/telemetryService';
 import { useStudyStore } from '#/study/record/studyStore';
 import { metadata } from '#/sync/syncRecords';
-import { type ProfileValues, type StudentProfile, userRepository } from './profile';
+import {
+  BEFORE_ANY_EDIT,
+  type EditTimes,
+  editTimesIn,
+  fieldsNewerIn,
+  type ProfileField,
+  type ProfileValues,
+  type StudentProfile,
+  userRepository,
+} from './profile';
 import { NAMELESS, useProfileStore } from './profileStore';
 
 const isAtDevice = (student: Student) => studentAtDevice()?.userId === student.userId;
@@ -24,70 +34,92 @@ export function localProfile(): StudentProfile {
   };
 }
 
-async function upload(values: ProfileValues, student: Student) {
+/** Each field goes by its own time, wherever it arrives: nothing newer is lost by it. */
+async function upload(student: Student) {
+  const { displayName, paesYear, targetScore, subjectIds } = localProfile();
   const { userId, email, providers = [] } = student;
+  const { editedAt } = useProfileStore.getState();
+  const last = Object.values(editedAt).sort().at(-1) ?? clock.nowIso();
   const account = { id: userId, userId, email, authProviders: providers, profileCompleted: true };
-  await userRepository.save({ ...values, ...account, ...metadata(clock.nowIso()) });
-  await firebaseAuthService.setDisplayName(values.displayName);
-  if (isAtDevice(student)) useProfileStore.getState().setSynced(values);
+  await userRepository.save({
+    displayName,
+    paesYear,
+    targetScore,
+    subjectIds,
+    editedAt,
+    ...account,
+    ...metadata(last),
+  });
 }
 
 export class FirebaseProfileRepository {
-  /** An edit that still waits first, then what the cloud says, then what the device knows. It never fails. */
+  /** What the device and the cloud know, each field as it was changed last. It never fails. */
   async getProfile(): Promise<StudentProfile> {
     const student = studentAtDevice();
-    if (!student) return localProfile();
-    try {
-      const { pendingSync } = useProfileStore.getState();
-      if (pendingSync) await upload(pendingSync, student);
-      else await takeFromCloud(student);
-    } catch (error) {
-      telemetryService.recordError(error);
-    }
+    if (student) await recordFailure(joinWithCloud(student));
     return localProfile();
   }
 
   /** Keeps the edit on the device and doesn't wait for the cloud, which gets it as soon as it can be reached. */
   async updateProfile(values: ProfileValues): Promise<StudentProfile> {
-    const edit: ProfileValues = {
+    const edit = {
       displayName: values.displayName.trim(),
       paesYear: Math.round(values.paesYear),
-      targetScore: clamp(Math.round(values.targetScore), 100, 1000),
+      targetScore: values.targetScore,
       subjectIds: [...new Set(values.subjectIds)],
     };
-    useProfileStore.getState().edit(edit);
-    useStudyStore.getState().setTargetPaesScore(edit.targetScore);
-    const student = studentAtDevice();
-    if (student) recordFailure(upload(edit, student));
-    return localProfile();
+    return change(edit, localProfile());
   }
 
-  /**
-   * The goal alone. It goes with the profile of an account, or the cloud would bring the old one back, and with what a
-   * guest has said of themselves for an account to come.
-   */
-  async updateTargetScore(targetScore: number) {
-    const isPartOfProfile = studentAtDevice() !== null || useProfileStore.getState().pendingSync !== null;
-    if (isPartOfProfile) await this.updateProfile({ ...localProfile(), targetScore });
-    else useStudyStore.getState().setTargetPaesScore(targetScore);
-  }
+  /** The goal alone. */
+  updateTargetScore = async (targetScore: number) => change({ targetScore }, {});
 }
 export const profileRepository = new FirebaseProfileRepository();
 
-async function takeFromCloud(student: Student) {
+type Edit = Partial<ProfileValues> & Pick<ProfileValues, 'targetScore'>;
+
+/** What is the same in what was there before was only looked at. */
+function change({ targetScore, ...fields }: Edit, before: Partial<ProfileValues>) {
+  const goal = clamp(Math.round(targetScore), 100, 1000);
+  useProfileStore.getState().edit({ ...fields, targetScore: goal }, before);
+  useStudyStore.getState().setTargetPaesScore(goal);
+  const student = studentAtDevice();
+  if (student) recordFailure(upload(student).then(nameAccount));
+  return localProfile();
+}
+
+/** The account service knows the student's name too. */
+const nameAccount = async () => {
+  const { displayName, editedAt } = useProfileStore.getState();
+  if (editedAt.displayName) await firebaseAuthService.setDisplayName(displayName);
+};
+
+async function joinWithCloud(student: Student) {
   const document = await userRepository.getById(student.userId);
-  const isStillWanted = isAtDevice(student) && !useProfileStore.getState().pendingSync;
-  if (!document || !isStillWanted) return;
-  const { displayName, paesYear, subjectIds, targetScore } = document;
-  useProfileStore.takeIn((state) => ({
-    displayName: displayName.trim() || student.displayName || state.displayName,
-    paesYear: paesYear ?? state.paesYear,
-    subjectIds: subjectIds.length > 0 ? subjectIds : state.subjectIds,
-  }));
-  if (targetScore !== null)
+  if (!document || !isAtDevice(student)) return;
+  const { targetPaesScoreConfigured: hasGoal } = useStudyStore.getState();
+  const ours: EditTimes = { ...(hasGoal && { targetScore: BEFORE_ANY_EDIT }), ...useProfileStore.getState().editedAt };
+  const theirs = editTimesIn(document);
+  const newerHere = fieldsNewerIn(ours, theirs);
+  const taken = (field: ProfileField) => !newerHere.includes(field);
+
+  useProfileStore.takeIn((state) => {
+    const { displayName, paesYear, subjectIds } = document;
+    const next = {
+      displayName: (taken('displayName') && (displayName.trim() || student.displayName)) || state.displayName,
+      paesYear: (taken('paesYear') && paesYear) || state.paesYear,
+      subjectIds: taken('subjectIds') && subjectIds.length > 0 ? subjectIds : state.subjectIds,
+      editedAt: { ...theirs, ...Object.fromEntries(newerHere.map((field) => [field, ours[field]])) },
+    };
+    return isOther(state, { ...state, ...next }) ? next : state;
+  });
+  const { targetScore } = document;
+  if (taken('targetScore') && targetScore !== null)
     useStudyStore.takeIn((state) =>
       state.targetPaesScore === targetScore && state.targetPaesScoreConfigured
         ? state
         : { targetPaesScore: targetScore, targetPaesScoreConfigured: true },
     );
+  if (newerHere.length > 0) await upload(student);
+  await nameAccount();
 }

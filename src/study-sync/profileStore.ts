@@ -1,18 +1,23 @@
 import { z } from 'zod';
-import { clock } from '#/core/clock';
+import { clock, timeOfChange } from '#/core/clock';
+import { isOther } from '#/core/joining';
 import { persistedStore } from '#/core/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import { subjectIdSchema } from '#/study/questions/questionSchema';
-import type { ProfileValues } from './profile';
+import {
+  BEFORE_ANY_EDIT,
+  editTimesSchema,
+  fieldsNewerIn,
+  type ProfileField,
+  type ProfileValues,
+  profileFields,
+} from './profile';
 
-const profileSchema = z.object({
+const profileDataSchema = z.object({
   displayName: z.string(),
   paesYear: z.number(),
   subjectIds: z.array(subjectIdSchema),
-});
-const profileDataSchema = profileSchema.extend({
-  /** The last edit that the cloud doesn't have yet. */
-  pendingSync: profileSchema.extend({ targetScore: z.number() }).nullable(),
+  editedAt: editTimesSchema,
 });
 type ProfileData = z.infer<typeof profileDataSchema>;
 
@@ -23,33 +28,61 @@ const newProfile = (): ProfileData => ({
   displayName: NAMELESS,
   paesYear: new Date(clock.now()).getFullYear() + 1,
   subjectIds: ['m1', 'lectora'],
-  pendingSync: null,
+  editedAt: {},
 });
 
 interface ProfileState extends ProfileData {
-  /** An edit of the student's; it waits until the cloud has it. */
-  edit: (values: ProfileValues) => void;
-  /** The cloud has this edit. One made meanwhile still waits. */
-  setSynced: (values: ProfileValues) => void;
+  /** What the student has changed, or seen and left as it was. */
+  edit: (values: Partial<ProfileValues>, before: Partial<ProfileValues>) => void;
   clearProfile: () => void;
 }
 
-/** Who the student is, as this device knows it. The target score belongs to the study store. */
+/** Who the student is, as this device knows it. The target score belongs to the study store; its time is here. */
 export const useProfileStore = persistedStore<ProfileState>(
   {
     key: storageKeys.profile,
+    version: 1,
     schema: profileDataSchema,
-    // What a guest has said about themselves is the account's newest edit.
-    personal: { takeOver: (own, guests) => (guests.pendingSync ? guests : own) },
+    migrate: withEditTimes,
+    personal: {
+      offer: (guests) => ({
+        ...guests,
+        editedAt: Object.fromEntries(Object.keys(guests.editedAt).map((field) => [field, BEFORE_ANY_EDIT])),
+      }),
+      takeOver: (own, guests) => {
+        const offered = fieldsNewerIn(guests.editedAt, own.editedAt);
+        const ofWhom = (field: ProfileField) => (offered.includes(field) ? guests : own);
+        return {
+          displayName: ofWhom('displayName').displayName,
+          paesYear: ofWhom('paesYear').paesYear,
+          subjectIds: ofWhom('subjectIds').subjectIds,
+          editedAt: { ...guests.editedAt, ...own.editedAt },
+        };
+      },
+    },
   },
   (set) => ({
     ...newProfile(),
-    edit: (values) => {
-      const { displayName, paesYear, subjectIds } = values;
-      set({ displayName, paesYear, subjectIds, pendingSync: values });
+    edit: ({ targetScore, ...fields }, before) => {
+      const now = clock.nowIso();
+      set(({ editedAt }) => {
+        const times = { ...editedAt };
+        for (const [field, value] of Object.entries({ ...fields, targetScore }) as [ProfileField, unknown][])
+          if (value !== undefined && value !== NAMELESS)
+            times[field] = isOther(before[field], value)
+              ? timeOfChange(editedAt[field] ?? '', now)
+              : (editedAt[field] ?? BEFORE_ANY_EDIT);
+        return { ...fields, editedAt: times };
+      });
     },
-    setSynced: (values) =>
-      set((state) => (JSON.stringify(state.pendingSync) === JSON.stringify(values) ? { pendingSync: null } : state)),
     clearProfile: () => set(newProfile()),
   }),
 );
+
+/** Version 0 held an edit that the cloud didn't have yet, without its time. */
+function withEditTimes(saved: unknown) {
+  const state = saved as { pendingSync?: ProfileValues | null };
+  if (!state?.pendingSync) return saved;
+  const now = clock.nowIso();
+  return { ...state, editedAt: Object.fromEntries(profileFields.map((field) => [field, now])) };
+}

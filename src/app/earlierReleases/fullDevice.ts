@@ -37,6 +37,7 @@ import { useNotificationStore } from '#/study/inbox/notificationStore';
 import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import { answerRecordSchema } from '#/study/record/answers';
 import { useStudyStore } from '#/study/record/studyStore';
+import { profileRepository } from '#/study-sync/profileRepository';
 import { useProfileStore } from '#/study-sync/profileStore';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 import { firebaseSyncStorage } from '#/sync/syncStorage';
@@ -184,7 +185,7 @@ const stores = {
 export async function fillDevice() {
   for (const store of Object.values(stores) as PersistedStore<object>[])
     if (store.schema !== useAdmissionStore.schema) store.setState(() => exampleOf(store.schema));
-  useProfileStore.getState().edit({ displayName: 'Ana', paesYear: 2027, targetScore: 700, subjectIds: ['m1', 'm2'] });
+  await profileRepository.updateProfile({ displayName: 'Ana', paesYear: 2027, targetScore: 700, subjectIds: ['m1'] });
   useAdmissionStore.setState({
     academicScores: forEachFactor(600),
     customCareers,

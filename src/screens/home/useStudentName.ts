@@ -5,7 +5,7 @@ import { NAMELESS, useProfileStore } from '#/study-sync/profileStore';
 export function useStudentName() {
   const { session } = useAuthSession();
   const profileName = useProfileStore(({ displayName }) => displayName);
-  const firstName = firstWord(session?.displayName) || firstWord(profileName) || NAMELESS;
+  const firstName = firstWord(profileName === NAMELESS ? session?.displayName : profileName) || NAMELESS;
   return { firstName, initial: firstName.charAt(0).toLocaleUpperCase('es-CL') };
 }
 

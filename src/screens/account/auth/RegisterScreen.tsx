@@ -4,9 +4,9 @@ import type { TextInput } from 'react-native';
 import { createAccount } from '#/account/authFacade';
 import { registerSchema } from '#/account/authSchemas';
 import type { InitialProfile } from '#/account/firebaseAuthService';
-import { clock } from '#/core/clock';
 import type { AuthStackParamList } from '#/routes/routeParams';
 import { useStudyStore } from '#/study/record/studyStore';
+import { NAMELESS, useProfileStore } from '#/study-sync/profileStore';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { TextField } from '#/ui/TextField';
 import { useDraft } from '#/ui/useDraft';
@@ -16,13 +16,14 @@ import { ConsentLine } from './ConsentLine';
 import { EmailField } from './EmailField';
 import { useAccess } from './useAccess';
 
-/** What a new student begins with; the profile lets them change it. */
-const initialProfile = (email: string, today: Date): InitialProfile => {
+/** A new student begins with what she has set as a guest; the profile lets her change it. */
+const initialProfile = (email: string): InitialProfile => {
+  const { displayName, paesYear, subjectIds } = useProfileStore.getState();
   const { targetPaesScore, targetPaesScoreConfigured } = useStudyStore.getState();
   return {
-    name: email.split('@')[0] || 'Estudiante',
-    paesYear: today.getFullYear() + 1,
-    subjects: ['m1', 'lectora'],
+    name: displayName === NAMELESS ? email.split('@')[0] || NAMELESS : displayName,
+    paesYear,
+    subjects: subjectIds,
     targetScore: targetPaesScoreConfigured ? targetPaesScore : 750,
   };
 };
@@ -35,7 +36,7 @@ export function RegisterScreen({ navigation, route }: NativeStackScreenProps<Aut
 
   const signUp = () =>
     submit(({ email, password: chosen }) =>
-      access.enter('email', () => createAccount(email, chosen, initialProfile(email, new Date(clock.now())))),
+      access.enter('email', () => createAccount(email, chosen, initialProfile(email))),
     );
   // In place of this screen when no sign-in lies below: the two would otherwise lead back to each other for ever.
   const openLogin = () => navigation.popTo('Login', { email: draft.email });
