@@ -53,9 +53,9 @@ export default expandBlock({
       key: 'A',
       ask: '¿Cuál de estas funciones representa una proporcionalidad directa entre x e y?',
       right: 'y = 0,4x',
-      wrong: ['y = 4x + 1', 'y = x + 4', 'y = 4 − x'],
+      wrong: ['y = 4/x', 'y = x + 4', 'y = 4x + 1'],
       why: 'En una proporcionalidad directa, y es el producto de x por una constante, sin otro término. Así es y = 0,4x.',
-      hint: 'Piensa en qué función el cociente y/x no cambia.',
+      hint: 'Piensa en qué función y se duplica siempre que se duplica x.',
       proof: 'En y = 0,4x el cociente y/x vale 0,4 si x no es cero.',
     },
     {

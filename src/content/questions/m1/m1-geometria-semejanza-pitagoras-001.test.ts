@@ -21,8 +21,8 @@ checkAnswers(block, [
   [14, () => (6 * 30) / 20],
   [15, () => Math.hypot(24, 10)],
   [16, () => legOf(15, 12) - 4],
-  [17, () => Math.sqrt(50 / 18)],
+  [17, () => Math.sqrt(1 / (1 - 0.36))],
   [18, () => Math.max(...wholeNumbers((width) => Math.hypot(width, width + 4) === 20))],
-  [19, () => Math.sqrt(4 * 9)],
-  [20, () => 40 * 5 ** 3],
+  [19, () => Math.sqrt(4 * (13 - 4))],
+  [20, () => 40 * (60 / 12) ** 3],
 ]);
