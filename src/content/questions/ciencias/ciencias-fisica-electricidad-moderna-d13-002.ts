@@ -262,7 +262,7 @@ export default expandBlock({
         'Sus átomos absorben más colores al calentarse.',
       ],
       why: 'Cada salto entre dos niveles tiene su color: se absorbe al subir y se emite al bajar. Con cualquier energía faltarían todos.',
-      hint: '¿Qué tienen de especial los niveles de un átomo?',
+      hint: '¿Por qué absorbe y emite justo los mismos colores?',
       proof: 'Cada color que falta corresponde a un salto entre niveles.',
     },
     {

@@ -73,7 +73,7 @@ export default expandBlock({
       tags: ['gases', 'temperatura'],
       ask: 'Una pelota de fútbol queda al sol. ¿Qué pasa con la energía cinética media de las partículas del aire que tiene dentro?',
       right: 'Aumenta.',
-      wrong: ['Disminuye.', 'Se mantiene igual.', 'Aumenta si la pelota se agranda.'],
+      wrong: ['Disminuye.', 'Se mantiene igual.', 'Aumenta si se infla más.'],
       why: 'La temperatura mide justamente esa energía: si el aire se calienta, sus partículas se mueven más rápido.',
       hint: '¿Qué mide la temperatura de un gas?',
       proof: 'A más temperatura, más energía cinética media.',

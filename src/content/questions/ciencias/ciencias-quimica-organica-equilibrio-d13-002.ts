@@ -187,7 +187,7 @@ export default expandBlock({
       wrong: ['Aumentaron: el pH es mayor.', 'Aumentaron: la base los aporta.', 'Disminuyeron: salieron como gas.'],
       why: 'La base consume H⁺ y forma agua. Con menos H⁺, el pH es mayor: ambos van en sentidos opuestos.',
       hint: '¿Qué forman un H⁺ y un OH⁻?',
-      proof: 'De un pH ácido se sube hacia 7.',
+      proof: 'La base y los H⁺ forman agua.',
     },
     {
       seconds: 80,
