@@ -93,6 +93,10 @@ test('without a network: from the first scores to five ordered applications with
   await page.reload();
   await see(page, 'Prioridad 5'); // The list draws its last rows a moment later.
   expect(await applications()).toEqual([last, first, second, third, fourth]);
+  await press(page, `Más opciones para ${fourth}`);
+  await press(page, 'Eliminar de mis carreras');
+  await press(page, 'Sí, eliminar');
+  await see(page, '4 de 20 carreras');
 
   await press(page, 'Ver detalle');
   await see(page, 'CARRERA PRINCIPAL');

@@ -1,5 +1,8 @@
+import { extname } from 'node:path';
+
 /** What a host of the web app has to answer with. `npm start` does, and `npm run build` writes it down for Firebase. */
 
+const PAGES = '!**/*.*';
 /** Their names change with their content. */
 const NAMED_BY_CONTENT = ['/_expo/static/', '/assets/'];
 
@@ -25,13 +28,15 @@ const always = {
   'Cross-Origin-Opener-Policy': 'same-origin-allow-popups',
   'Referrer-Policy': 'strict-origin-when-cross-origin',
   'X-Content-Type-Options': 'nosniff',
-  // Safari keeps a page that was left, with all it was doing, unless it may not store it.
-  'Cache-Control': 'no-store',
+  'Cache-Control': 'no-cache',
 };
+/** For pages: Safari keeps one that was left, with all that it was doing, unless it may not store it. */
+const never = { 'Cache-Control': 'no-store' };
 const forever = { 'Cache-Control': 'public, max-age=31536000, immutable' };
 
 export const headersOf = (path) => ({
   ...always,
+  ...(!extname(path) && never),
   ...(NAMED_BY_CONTENT.some((folder) => path.startsWith(folder)) && forever),
 });
 
@@ -42,9 +47,10 @@ export const firebaseHosting = {
   hosting: {
     public: 'web',
     ignore: [], // Some of the app's pictures lie in a folder called node_modules.
-    rewrites: [{ source: '!**/*.*', destination: '/index.html' }],
+    rewrites: [{ source: PAGES, destination: '/index.html' }],
     headers: [
       { source: '**', headers: listed(always) },
+      { source: PAGES, headers: listed(never) },
       { source: '/.well-known/**', headers: listed({ 'Content-Type': 'application/json' }) },
       ...NAMED_BY_CONTENT.map((folder) => ({ source: `${folder}**`, headers: listed(forever) })),
     ],
