@@ -15,7 +15,7 @@ checkAnswers(block, [
   [11, expression(({ x }) => (x + 8) * (x + 3))],
   [12, expression(({ a, b }) => (20 * a ** 3 * b) / (4 * a * b ** 2))],
   [13, expression(({ p, q }) => (p + q) ** 2 - (p - q) ** 2)],
-  [14, expression(({ x }) => 3 * x ** 2 - 5 * x + 4 + (-(x ** 2) + 2 * x - 9))],
+  [14, expression(({ x }) => 3 * x ** 2 - 5 * x + 4 + (-(x ** 2) + 30 * x - 9))],
   [
     15,
     () => {

@@ -237,7 +237,7 @@ export default expandBlock({
       skill: 'Modelar',
       tags: ['ecuacion-recta', 'interceptos'],
       key: 'B',
-      ask: 'Una recta corta al eje x en (−5, 0) y al eje y en un punto sobre el origen. Con los dos ejes encierra un triángulo de área 25. ¿Cuál es su ecuación?',
+      ask: 'Una recta corta al eje x en (−5, 0) y al eje y más arriba del origen. Con los dos ejes encierra un triángulo de área 25. ¿Cuál es su ecuación?',
       right: 'y = 2x + 10',
       wrong: ['y = x + 5', 'y = −x + 5', 'y = −2x + 10'],
       why: 'El triángulo tiene base 5 y altura h: 5h/2 = 25, de donde h = 10. La recta sube 10 al avanzar 5, así que es y = 2x + 10. Si se olvida dividir por 2, la altura sería 5 y saldría y = x + 5.',

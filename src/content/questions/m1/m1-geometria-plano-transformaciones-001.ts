@@ -155,7 +155,7 @@ export default expandBlock({
       skill: 'Resolver',
       tags: ['punto-medio', 'extremo-desconocido'],
       key: 'C',
-      ask: 'En un plano, un puente comienza en A(−2, 3) y la mitad de su recorrido está en M(4, −1). ¿En qué punto termina, si no tiene curvas?',
+      ask: 'En un plano, un puente recto comienza en A(−2, 3) y su punto medio es M(4, −1). ¿En qué punto termina?',
       right: '(10, −5)',
       wrong: ['(1, 1)', '(6, −4)', '(−8, 7)'],
       why: 'De A a M se avanza (6, −4). Desde M hay que avanzar otra vez lo mismo: (4 + 6, −1 − 4) = (10, −5). El punto (1, 1) es la mitad del camino entre A y M.',
