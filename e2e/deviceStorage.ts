@@ -3,6 +3,14 @@ import { ACHIEVEMENT_DEFINITIONS } from '../src/study/achievements/achievements'
 
 /** Puts saved states on the device as earlier sessions of the app would have left them; the page must be on the app's address. */
 export const seedDevice = (page: Page, states: Record<string, { state: unknown; version?: number }>) =>
+  writeTexts(
+    page,
+    Object.fromEntries(
+      Object.entries(states).map(([key, { state, version = 0 }]) => [key, JSON.stringify({ state, version })]),
+    ),
+  );
+
+export const writeTexts = (page: Page, texts: Record<string, string>) =>
   page.evaluate(
     (entries) =>
       new Promise<void>((done, failed) => {
@@ -18,7 +26,7 @@ export const seedDevice = (page: Page, states: Record<string, { state: unknown; 
           };
         };
       }),
-    Object.entries(states).map(([key, { state, version = 0 }]) => [key, JSON.stringify({ state, version })] as const),
+    Object.entries(texts),
   );
 
 /** What a store has written to the device so far. */

@@ -1,5 +1,6 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
+import { savingTimes } from './bench/savingScores';
 import { startTimes } from './bench/start';
 import { root } from './install.mjs';
 
@@ -27,6 +28,7 @@ async function measureAll() {
     const { name, run } = await import(join(folder, file));
     show(name, await run());
   }
+  show('Saving scores', await savingTimes());
   show('Opening the app', await startTimes());
 }
 

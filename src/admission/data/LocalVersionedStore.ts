@@ -14,11 +14,14 @@ import { withLaterFields } from './laterFields';
 import { parseRecord } from './parseRecord';
 import { reconcile, takeOver } from './reconcile';
 import { tellOfChange } from './recordChanges';
-import { type CloudMark, type Owned, oneText, oneTextEach, type Shelf } from './recordShelf';
-import { isSameContent, type Records, revise, type VersionedRecord } from './versionedRecords';
+import { type Changes, type CloudMark, type Owned, oneText, oneTextEach, type Shelf } from './recordShelf';
+import { isSameContent, type Records, revise, type StoredRecord, type VersionedRecord } from './versionedRecords';
 
-/** What is stored of a value, given the records that are there. Refuses it with an error that the student reads. */
-export type Admit<Value> = (value: Value, records: Records<Value>) => Value;
+/**
+ * What is stored of a value, given the one that it takes the place of and all that are there. Refuses it with an error
+ * that the student reads.
+ */
+export type Admit<Value> = (value: Value, stored: Value | undefined, all: () => Value[]) => Value;
 
 /** From so many records on, only what is new in the cloud is read. */
 const MANY = 250;
@@ -79,24 +82,25 @@ export class LocalVersionedStore<Value extends { id: string }> {
   async saveAll(values: readonly Value[], admit: Admit<Value> = (value) => value): Promise<Value[]> {
     const { schema, updatedAt, keepsHistory = false } = this.kind;
     const valid = values.map((value) => parseRecord(schema, value));
-    const saved = await this.change((records) => {
-      const next = { ...records };
+    const saved: Record<string, StoredRecord<Value>> = {};
+    await this.change((records) => {
+      const all = () => Object.values({ ...records, ...saved }).map(({ value }) => value);
       for (const given of valid) {
-        const stored = next[given.id];
-        const value = withLaterFields(schema, stored?.value, admit(given, next));
-        next[given.id] = revise(stored, value, updatedAt(value), keepsHistory);
+        const stored = saved[given.id] ?? records[given.id];
+        const value = withLaterFields(schema, stored?.value, admit(given, stored?.value, all));
+        saved[given.id] = revise(stored, value, updatedAt(value), keepsHistory);
       }
-      return next;
+      return saved;
     });
     return valid.map((value) => saved[value.id]?.value ?? value);
   }
 
   async remove(id: string) {
-    await this.change(({ [id]: _removed, ...others }) => others);
+    await this.change(() => ({ [id]: null }));
   }
 
   async clear() {
-    await this.change(() => ({}));
+    await this.change((records) => Object.fromEntries(Object.keys(records).map((id) => [id, null])));
   }
 
   /** What a guest of the device has made becomes the account's. */
@@ -104,22 +108,21 @@ export class LocalVersionedStore<Value extends { id: string }> {
     const { ownedBy = (value: Value) => value } = this.kind;
     const scope = admissionUserScope(userId);
     await this.write(scope, (document) => {
-      const { [guest]: guests = {}, ...owners } = document.owners;
-      if (!isWanted()) return document;
-      const account = owners[scope] ?? {};
-      const entries = Object.entries(guests);
+      const account = document.owners[scope] ?? {};
+      const entries = Object.entries((isWanted() && document.owners[guest]) || {});
       // What only a later version of the app can join waits for it.
-      const waiting = entries.filter(([id, made]) => {
+      const moving = entries.filter(([id, made]) => {
         const known = account[id];
-        return known && ![known, made].every(this.isReadable);
+        return !known || [known, made].every(this.isReadable);
       });
-      const made = entries
-        .filter((entry) => !waiting.includes(entry))
-        .map(([, record]) => ({ ...record, value: ownedBy(record.value, userId) }));
-      if (made.length === 0) return document;
-      const records = this.united(takeOver(account, made, this.kind));
-      const left = waiting.length > 0 ? { [guest]: Object.fromEntries(waiting) } : {};
-      return { ...document, owners: { ...owners, ...left, [scope]: records } };
+      const made = moving.map(([, record]) => ({ ...record, value: ownedBy(record.value, userId) }));
+      const records = made.length > 0 ? this.united(takeOver(account, made, this.kind)) : account;
+      return {
+        owners: {
+          [guest]: Object.fromEntries(moving.map(([id]) => [id, null])),
+          [scope]: differences(account, records),
+        },
+      };
     });
   }
 
@@ -156,9 +159,9 @@ export class LocalVersionedStore<Value extends { id: string }> {
         const isSame = isSameContent(device, reconciled.records);
         const records = isSame ? device : this.united(reconciled.records);
         const mark = markOf(news, isWhole ? undefined : document.cloud?.[scope], Object.keys(records).length >= MANY);
+        const unsent = Object.entries(records).filter(([, { inCloud }]) => !inCloud);
         return {
-          ...document,
-          owners: { ...document.owners, [scope]: records },
+          owners: { [scope]: { ...Object.fromEntries(unsent), ...differences(device, records) } },
           cloud: { ...document.cloud, [scope]: mark },
         };
       },
@@ -184,45 +187,52 @@ export class LocalVersionedStore<Value extends { id: string }> {
   private readableOf = (stored: readonly VersionedRecord<Value>[]) => stored.flatMap(this.readable);
 
   /** Changes the records of whoever is at the device. What only a later version of the app can read stays as it is. */
-  private async change(edit: (records: Records<Value>) => Records<Value>): Promise<Records<Value>> {
+  private async change(edit: (records: Records<Value>) => Changes<Value>[string]) {
     const scope = await currentAdmissionScope();
-    let records: Records<Value> = {};
     await this.write(scope, (document) => {
-      const before = document.owners[scope] ?? {};
-      const leftOut = document.cloud?.[scope]?.leftOut ?? [];
-      records = edit(before);
-      for (const id of Object.keys({ ...before, ...records })) {
-        const stored = before[id];
-        if (records[id] === stored) continue;
-        if (leftOut.includes(id) || (stored && !this.isReadable(stored))) throw savedByNewerApp();
+      const records = document.owners[scope] ?? {};
+      const changed = edit(records);
+      for (const id of Object.keys(changed)) {
+        const stored = records[id];
+        const isOfLater = document.cloud?.[scope]?.leftOut?.includes(id) || (stored && !this.isReadable(stored));
+        if (isOfLater && changed[id] !== stored) throw savedByNewerApp();
       }
-      return { ...document, owners: { ...document.owners, [scope]: records } };
+      return { owners: { [scope]: changed } };
     });
-    return records;
   }
 
   /** Writes what an edit changes, and in the same breath what the cloud has to hear of it. */
   private write(
     scope: AdmissionScope,
-    edit: (document: Owned<Value>) => Owned<Value>,
+    edit: (document: Owned<Value>) => { owners: Changes<Value>; cloud?: Owned<Value>['cloud'] },
     isGone?: (id: string) => boolean,
   ): Promise<void> {
     const { storageKey } = this.kind;
     return withLock(storageKey, async () => {
-      const before = await this.shelf.read();
-      let document = edit(before);
-      if (isSameContent(before, document)) return;
-
-      const userId = accountOf(scope);
-      const mark = document.cloud?.[scope];
-      let requests: SyncRequest[] = [];
-      if (userId !== undefined && mark) {
-        const isLeftAlone = (id: string) => isGone?.(id) || mark.leftOut?.includes(id) || false;
-        const handedOver = this.handOver(before.owners[scope] ?? {}, document.owners[scope] ?? {}, isLeftAlone);
-        document = { ...document, owners: { ...document.owners, [scope]: handedOver.records } };
-        requests = handedOver.requests;
+      const document = await this.shelf.read();
+      const { owners, cloud = document.cloud } = edit(document);
+      const mark = cloud?.[scope];
+      const requests: SyncRequest[] = [];
+      const handOver = (id: string, record: StoredRecord<Value> | null) => {
+        const stored = document.owners[scope]?.[id];
+        if (!mark || isGone?.(id) || mark.leftOut?.includes(id)) return record;
+        if (!record && stored?.inCloud) requests.push(this.cloud.removalOf(stored));
+        if (!record || record.inCloud) return record;
+        requests.push(this.cloud.changeFor(record));
+        return { ...record, inCloud: true } as const;
+      };
+      const changes: Record<string, Changes<Value>[string]> = {};
+      for (const [owner, records] of Object.entries(owners)) {
+        const handedOver = Object.entries(records).map(
+          ([id, record]) => [id, owner === scope ? handOver(id, record) : record] as const,
+        );
+        const changed = handedOver.filter(([id, record]) => record !== (document.owners[owner]?.[id] ?? null));
+        if (changed.length > 0) changes[owner] = Object.fromEntries(changed);
       }
-      const { pairs, keep } = await this.shelf.changesFor(document);
+      if (Object.keys(changes).length === 0 && isSameContent(cloud, document.cloud)) return;
+
+      const { pairs, keep } = await this.shelf.write(changes, cloud);
+      const userId = accountOf(scope);
       if (userId !== undefined && requests.length > 0)
         await offlineSyncEngine.enqueue(requests, { kind: 'user', userId }, pairs);
       else await appStorage.multiSet(pairs);
@@ -230,27 +240,13 @@ export class LocalVersionedStore<Value extends { id: string }> {
       tellOfChange(storageKey);
     });
   }
-
-  /** What the cloud has to hear, and the records marked as known to it. */
-  private handOver(
-    before: Records<Value>,
-    after: Records<Value>,
-    isLeftAlone: (id: string) => boolean,
-  ): { records: Records<Value>; requests: SyncRequest[] } {
-    const unsent = Object.values(after).filter(({ inCloud, value }) => !inCloud && !isLeftAlone(value.id));
-    const removed = Object.values(before).filter(
-      ({ inCloud, value }) => inCloud && !after[value.id] && !isLeftAlone(value.id),
-    );
-    const sent = unsent.map((record) => [record.value.id, { ...record, inCloud: true }]);
-    return {
-      records: { ...after, ...Object.fromEntries(sent) },
-      requests: [
-        ...unsent.map((record) => this.cloud.changeFor(record)),
-        ...removed.map((record) => this.cloud.removalOf(record)),
-      ],
-    };
-  }
 }
+
+/** What makes the second out of the first. */
+const differences = <Value>(before: Records<Value>, after: Records<Value>): Changes<Value>[string] => ({
+  ...Object.fromEntries(Object.keys(before).flatMap((id) => (after[id] ? [] : [[id, null]]))),
+  ...Object.fromEntries(Object.entries(after).filter(([id, record]) => record !== before[id])),
+});
 
 const newestFirst = (a: VersionedRecord<unknown>, b: VersionedRecord<unknown>) =>
   a.updatedAt < b.updatedAt ? 1 : a.updatedAt > b.updatedAt ? -1 : 0;

@@ -1,6 +1,7 @@
 import { isOfLaterForm, parseRecordsByOwner, type RecordsByOwner } from '#/core/recordsByOwner';
 import { savedByNewerApp } from '#/core/refusal';
 import { setAside } from '#/core/savedState';
+import { afterPaint } from '#/platform/afterPaint';
 import { appStorage, onWrittenElsewhere } from '#/platform/appStorage';
 import type { Pairs } from '#/sync/syncStorage';
 import { isSameContent, type Records, type StoredRecord } from './versionedRecords';
@@ -17,14 +18,30 @@ export interface CloudMark {
 }
 export type Owned<Value> = RecordsByOwner<Records<Value>, CloudMark>;
 
+/** By owner and id; null for a record that goes. */
+export type Changes<Value> = Readonly<Record<string, Readonly<Record<string, StoredRecord<Value> | null>>>>;
+
 /** Where the device keeps one kind of records. */
 export interface Shelf<Value> {
   read(): Promise<Owned<Value>>;
-  /** What has to be written for the device to hold these in place of what was read; `keep` once that is done. */
-  changesFor(next: Owned<Value>): Promise<{ pairs: Pairs; keep: () => void }>;
+  /** What has to be written for changes to what was read last; `keep` once that is done. */
+  write(changes: Changes<Value>, cloud: Owned<Value>['cloud']): Promise<{ pairs: Pairs; keep: () => void }>;
 }
 
 const NOTHING = { schemaVersion: 1, owners: {} } as const;
+
+function withChanges<Value>(document: Owned<Value>, changes: Changes<Value>, cloud: Owned<Value>['cloud']) {
+  const owners = { ...document.owners };
+  for (const [owner, changed] of Object.entries(changes)) {
+    const records = { ...owners[owner] };
+    for (const [id, record] of Object.entries(changed))
+      if (record) records[id] = record;
+      else delete records[id];
+    owners[owner] = records;
+    if (Object.keys(records).length === 0) delete owners[owner];
+  }
+  return { ...document, owners, cloud };
+}
 
 /** Everything in one text: for the few records that students change. */
 export function oneText<Value>(storageKey: string): Shelf<Value> {
@@ -36,13 +53,14 @@ export function oneText<Value>(storageKey: string): Shelf<Value> {
       if (!known || text !== known.text) known = { text, ...understand<Value>(text) };
       return known.document;
     },
-    async changesFor(next) {
+    async write(changes, cloud) {
       if (known?.text && !known.isWhole) await setAside(storageKey, known.text);
-      const text = JSON.stringify(next);
+      const document = withChanges(known?.document ?? NOTHING, changes, cloud);
+      const text = JSON.stringify(document);
       return {
         pairs: [[storageKey, text]],
         keep: () => {
-          known = { text, document: next, isWhole: true };
+          known = { text, document, isWhole: true };
         },
       };
     },
@@ -71,64 +89,70 @@ const isRecord = <Value>(record: StoredRecord<Value> | null | undefined): record
   Number.isInteger(record.version) &&
   Date.parse(record.updatedAt) > 0;
 
+/** Of records that are understood at a time: a year of them at once would keep the student waiting. */
+const AT_ONCE = 200;
+
 /**
  * Each record under a key of its own, which names its owner: for a history that only grows. It is read once. The kind's
- * own key has the marks of the cloud, and all records where an earlier version of the app has written them.
+ * own key has the marks of the cloud, and the records that an earlier version of the app has written.
  */
 export function oneTextEach<Value extends { id: string }>(storageKey: string): Shelf<Value> {
   const shared = oneText<Value>(storageKey);
   const keyOf = (owner: string, id: string) => `${storageKey}:${owner}::${id}`;
-  /** What has keys of its own. */
-  let kept: Owned<Value>['owners'] | undefined;
-  let known: Owned<Value> | undefined;
+  let known: Promise<Owned<Value>> | undefined;
   onWrittenElsewhere((keys) => {
     if (keys.some((key) => key.startsWith(storageKey))) known = undefined;
   });
 
-  async function readEach() {
+  async function readAll(): Promise<Owned<Value>> {
+    const { owners: earlier, ...document } = await shared.read();
     const owners: Record<string, Record<string, StoredRecord<Value>>> = {};
-    for (const [key, text] of await appStorage.entries(`${storageKey}:`)) {
+    for (const [owner, records] of Object.entries(earlier)) owners[owner] = { ...records };
+    for (const [index, [key, text]] of (await appStorage.entries(`${storageKey}:`)).entries()) {
+      if (index % AT_ONCE === AT_ONCE - 1) await afterPaint();
       const [owner = '', ...id] = key.slice(storageKey.length + 1).split('::');
       const record = id.length > 0 ? parse<Value>(text) : null;
-      if (!isRecord(record)) continue;
-      owners[owner] ??= {};
-      owners[owner][record.value.id] = record;
+      if (isRecord(record)) owners[owner] = Object.assign(owners[owner] ?? {}, { [record.value.id]: record });
     }
-    return owners;
+    return { ...document, owners };
   }
+  function read() {
+    const reading = known ?? readAll();
+    known = reading;
+    reading.catch(() => {
+      if (known === reading) known = undefined; // The next one tries again.
+    });
+    return reading;
+  }
+
   return {
-    async read() {
-      if (known) return known;
-      const [earlier, own] = await Promise.all([shared.read(), readEach()]);
-      const names = Object.keys({ ...earlier.owners, ...own });
-      const owners = names.map((owner) => [owner, { ...earlier.owners[owner], ...own[owner] }]);
-      kept = own;
-      known = { ...earlier, owners: Object.fromEntries(owners) };
-      return known;
-    },
-    async changesFor(next) {
+    read,
+    async write(changes, cloud) {
+      const [document, { owners: earlier, cloud: marks }] = [await read(), await shared.read()];
       const pairs: Pairs = [];
-      for (const owner of Object.keys({ ...kept, ...next.owners })) {
-        const [before = {}, after = {}] = [kept?.[owner], next.owners[owner]];
-        if (before === after) continue;
-        for (const [id, record] of Object.entries(after))
-          if (record !== before[id]) pairs.push([keyOf(owner, id), JSON.stringify(record)]);
-        for (const id of Object.keys(before)) if (!after[id]) pairs.push([keyOf(owner, id), null]);
-      }
-      const { owners, cloud } = await shared.read();
-      const isMarked = Object.keys(owners).length === 0 && isSameContent(cloud, next.cloud);
-      const marks = isMarked ? undefined : await shared.changesFor({ ...NOTHING, cloud: next.cloud });
+      for (const owner of Object.keys({ ...earlier, ...changes }))
+        for (const [id, record] of Object.entries({ ...earlier[owner], ...changes[owner] }))
+          pairs.push([keyOf(owner, id), record && JSON.stringify(record)]);
+      const isUpToDate = Object.keys(earlier).length === 0 && isSameContent(marks, cloud);
+      const written = isUpToDate ? undefined : await shared.write(withoutRecords(earlier), cloud);
       return {
-        pairs: [...pairs, ...(marks?.pairs ?? [])],
+        pairs: [...pairs, ...(written?.pairs ?? [])],
         keep: () => {
-          marks?.keep();
-          kept = next.owners;
-          known = next;
+          written?.keep();
+          known = Promise.resolve(withChanges(document, changes, cloud));
         },
       };
     },
   };
 }
+
+const withoutRecords = <Value>(owners: Owned<Value>['owners']): Changes<Value> =>
+  Object.fromEntries(
+    Object.entries(owners).map(([owner, records]) => [
+      owner,
+      Object.fromEntries(Object.keys(records).map((id) => [id, null])),
+    ]),
+  );
 
 function parse<Value>(text: string): StoredRecord<Value> | null {
   try {

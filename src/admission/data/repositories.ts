@@ -167,8 +167,7 @@ export interface ProjectionFilter {
   limit?: number;
 }
 
-const projectionRecords = recordsOf(projections, (projection, records) => {
-  const stored = records[projection.id]?.value;
+const projectionRecords = recordsOf(projections, (projection, stored) => {
   if (stored && !isSameContent(stored, projection))
     throw new Error('Una proyección histórica es inmutable; registra una nueva proyección.');
   return projection;

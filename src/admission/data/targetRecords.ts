@@ -2,7 +2,7 @@ import { timeOf } from '#/core/joining';
 import { byText } from '#/core/order';
 import { MAX_TARGET_CAREERS } from './admissionConstants';
 import type { CareerPreference } from './studentSchemas';
-import { type Records, revise } from './versionedRecords';
+import { isSameContent, type Records, revise } from './versionedRecords';
 
 const byCreation = byText<CareerPreference>(({ createdAt, id }) => `${createdAt} ${id}`);
 /** The one order of a student's targets. */
@@ -20,15 +20,18 @@ const timesOf = (timeOfField: (field: Timed) => string | undefined): CareerPrefe
   Object.fromEntries(TIMED.map((field) => [field, timeOfField(field)]));
 
 /** A target as it is to be stored among the others. A new one comes last where its place is taken. */
-export function placedTarget(target: CareerPreference, records: Records<CareerPreference>): CareerPreference {
-  const stored = records[target.id]?.value;
+export function placedTarget(
+  target: CareerPreference,
+  stored: CareerPreference | undefined,
+  all: () => CareerPreference[],
+): CareerPreference {
   if (stored) {
     const isChanged = (field: Timed) => target[field] !== stored[field];
-    if (target.updatedAt === stored.updatedAt && !TIMED.some(isChanged)) return target;
+    if (isSameContent({ ...target, updatedAt: stored.updatedAt }, stored)) return stored;
     const timeOfField = (field: Timed) => (isChanged(field) ? target.updatedAt : changedAt(stored, field));
     return { ...target, fieldsChangedAt: timesOf(timeOfField) };
   }
-  const places = Object.values(records).flatMap(({ value }) => value.position ?? []);
+  const places = all().flatMap(({ position }) => position ?? []);
   if (places.length >= MAX_TARGET_CAREERS)
     throw new Error(`Puedes guardar hasta ${MAX_TARGET_CAREERS} carreras objetivo.`);
   return places.includes(target.position) ? { ...target, position: Math.max(...places) + 1 } : target;

@@ -1,0 +1,40 @@
+/** The same numbers for the same seed. */
+export function chances(seed: number) {
+  let state = (seed * 2_654_435_761 + 12_345) % 2_147_483_648;
+  const next = () => {
+    state = (state * 1_103_515_245 + 12_345) % 2_147_483_648;
+    return state / 2_147_483_648;
+  };
+  next();
+  return {
+    isLikely: (share: number) => next() < share,
+    oneOf: <T>(list: readonly T[]) => list[Math.floor(next() * list.length)] as T,
+  };
+}
+
+/**
+ * For tests: lives through a history of random steps, each with a seed of its own. One that fails is lived through again
+ * without some of them for as long as it still fails, and the error names those that are left: `SEEDS=1 STEPS=[…]` repeats
+ * them.
+ */
+export async function liveThrough(seed: number, length: number, live: (steps: readonly number[]) => Promise<void>) {
+  const failureOf = (steps: readonly number[]) =>
+    live(steps).then(
+      () => undefined,
+      (error: Error) => error,
+    );
+  const given = process.env.STEPS;
+  let steps: number[] = given ? JSON.parse(given) : Array.from({ length }, (_, index) => seed * 1000 + index);
+  let failure = await failureOf(steps);
+  if (!failure) return;
+  for (let size = Math.ceil(steps.length / 2); size > 0; size = Math.floor(size / 2)) {
+    for (let at = 0; at < steps.length; ) {
+      const fewer = steps.filter((_, index) => index < at || index >= at + size);
+      const next = await failureOf(fewer);
+      if (next) [steps, failure] = [fewer, next];
+      else at += size;
+    }
+  }
+  failure.message = `[${steps}]\n${failure.message}`;
+  throw failure;
+}
