@@ -30,6 +30,42 @@ test("the browser's buttons, a reload and the app's own way back agree about whe
   await seeTab(page, 'Simulacro');
 });
 
+test('after a reload the tab is the one that was open, whatever led to others before', async () => {
+  const page = await openAsGuest();
+  await page.goto('/');
+  await page.getByRole('button', { name: /^Progreso/ }).tap();
+  await seeTab(page, 'Progreso');
+  await tab(page, 'Simulacro').tap();
+  await page.reload();
+  await seeTab(page, 'Simulacro');
+});
+
+test('who deletes a career of her own ends where she had found it', async () => {
+  const page = await openAsGuest();
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).tap();
+  await page.goto('/admission/custom-career');
+  await press('Crear carrera');
+  await page
+    .locator(':focus')
+    .and(page.getByRole('textbox', { name: 'Nombre de la carrera' }))
+    .waitFor();
+  await page.getByRole('textbox', { name: 'Nombre de la carrera' }).fill('Danza');
+  await page.getByRole('textbox', { name: 'Institución' }).fill('Escuela del Puerto');
+  await press('Crear carrera');
+  await page.locator(':focus').getByText('Selecciona un área de estudio.').waitFor();
+  await page.getByRole('radio', { name: 'Arte y Arquitectura' }).tap();
+  await press('Crear carrera');
+  await page.getByText('Carrera personalizada guardada.').waitFor();
+
+  await page.goto('/admission/careers');
+  await page.getByLabel('Buscar por carrera').fill('danza puerto');
+  await press('Ver detalle: Danza');
+  await press('Editar carrera');
+  await press('Eliminar carrera');
+  await press('Eliminar definitivamente');
+  await page.getByRole('heading', { name: 'Explora carreras' }).waitFor();
+});
+
 test('an address shows no more than its path, and one that leads nowhere opens the tabs', async () => {
   const page = await openAsGuest();
   await page.goto('/subject/m1?onlyFailed=true#x');

@@ -192,7 +192,9 @@ test.each(['light', 'dark'])('everybody can plan in the %s scheme with the large
   await look('/admission/scores', 'Guardar puntajes');
   await look('/admission/custom-career', 'Crear carrera');
   await look('/admission/careers', '2.150 resultados');
-  await press(page, 'Ver detalle');
+  await button(page, /^Ver detalle/)
+    .first()
+    .tap();
   await press(page, 'Agregar a mis carreras');
   await see(page, 'Carrera agregada a tus objetivos.');
   expect([await seriousFaults(page), await smallButtons(page)]).toEqual([[], []]);

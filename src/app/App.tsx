@@ -24,6 +24,7 @@ import { loadScreensWhenIdle } from './lazyScreen';
 import { linking } from './linking';
 import { OnceRead } from './OnceRead';
 import { RootNavigator } from './RootNavigator';
+import { followFocus, placeFocus } from './screenFocus';
 import { trackCurrentScreen } from './screenTracking';
 
 export const App = () => (
@@ -55,6 +56,7 @@ function Navigation() {
   const { isDark } = useAppColorScheme();
   const [place] = useState(openingPlace);
   useEffect(followBrowserButtons, []);
+  useEffect(followFocus, []);
   useEffect(answerKeys, []);
   useEffect(keepOffline, []);
   useEffect(loadScreensWhenIdle, []);
@@ -62,6 +64,7 @@ function Navigation() {
   const onStateChange = () => {
     trackCurrentScreen(navigationRef);
     showInBrowser();
+    placeFocus();
   };
   return (
     <NavigationContainer
@@ -69,7 +72,7 @@ function Navigation() {
       linking={linking}
       initialState={place}
       theme={isDark ? darkNavigationTheme : lightNavigationTheme}
-      documentTitle={{ formatter: () => 'Quillora' }}
+      documentTitle={{ enabled: false }}
       onReady={() => {
         startupPerformance.mark('navigationReady');
         onStateChange();

@@ -24,6 +24,12 @@ const isOwn = ({ userId, wipe }: Entry) => userId === studentAtDevice()?.userId 
 
 const entry = (): Entry | null => window.history.state;
 
+/** Without the parameter that opened a tab: the state below it says where the student has gone since. */
+const settled = (place: NavigationState): NavigationState => ({
+  ...place,
+  routes: place.routes.map(({ params, ...route }) => (route.state ? route : { ...route, params })),
+});
+
 function stepsBack({ history, index, routes }: NavigationState): number {
   const passed = history ? routes.slice(index, index + 1) : routes.slice(0, index + 1);
   const own = (history ?? passed).length - 1;
@@ -66,7 +72,7 @@ export function showInBrowser() {
 
   const isFurther = last >= 0 && steps > (trail[last] as number);
   const next: Entry = {
-    place,
+    place: settled(place),
     trail: [...(isFurther ? trail : trail.slice(0, -1)), steps],
     userId: studentAtDevice()?.userId,
     wipe: lastWipe(),

@@ -10,12 +10,14 @@ import type { RootStackParamList } from '#/routes/routeParams';
 export const mayEnter = () => isAdmitted(firebaseAuthService.currentUserId() !== null, useAppFlowStore.getState());
 
 /**
- * Where a link leads. One that comes before the student has been let in waits, and the way in opens instead.
+ * Where a link leads. One that comes before the student has been let in waits, and the way in opens instead; whoever is
+ * signed in has no use for the way in.
  * Ask only once the device has told who the student is.
  */
 export function openLink(path: string) {
   const state = stateOfPath(path);
-  if (!state || state.routes[0]?.name === 'Auth' || mayEnter()) return state;
+  if (state?.routes[0]?.name === 'Auth') return firebaseAuthService.currentUserId() === null ? state : undefined;
+  if (!state || mayEnter()) return state;
   const { onboardingCompleted, authEntry, setPendingPath } = useAppFlowStore.getState();
   setPendingPath(path);
   return stateOfPath(`/auth/${onboardingCompleted ? authEntry.toLowerCase() : 'welcome'}`);

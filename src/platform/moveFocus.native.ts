@@ -1,3 +1,3 @@
-import { AccessibilityInfo, type View } from 'react-native';
+import { AccessibilityInfo, type Text, type View } from 'react-native';
 
-export const moveFocus = (view: View) => AccessibilityInfo.sendAccessibilityEvent(view, 'focus');
+export const moveFocus = (view: View | Text) => AccessibilityInfo.sendAccessibilityEvent(view, 'focus');

@@ -1,5 +1,6 @@
-import { StackActions, useNavigation, useNavigationState } from '@react-navigation/native';
+import { type NavigationProp, StackActions, useNavigation, useNavigationState } from '@react-navigation/native';
 import { useCallback } from 'react';
+import type { RootStackParamList } from './routeParams';
 
 /**
  * What every "Volver" does: back when there is something to go back to, else to the tabs.
@@ -12,6 +13,21 @@ export function useGoBack() {
     if (navigation.canGoBack()) navigation.goBack();
     else navigation.dispatch(StackActions.popTo('Main'));
   }, [navigation]);
+}
+
+/** The same when a record has been deleted: also past the screens that were about it. */
+export function useGoBackPast() {
+  const navigation = useNavigation<NavigationProp<RootStackParamList>>();
+  return useCallback(
+    (id: string) => {
+      if (!navigation.isFocused()) return;
+      const { index, routes } = navigation.getState();
+      const isAbout = ({ params }: (typeof routes)[number]) => Object.values(params ?? {}).includes(id);
+      const next = routes.slice(0, index).findLastIndex((route) => !isAbout(route));
+      navigation.dispatch(next < 0 ? StackActions.popTo('Main') : StackActions.pop(index - next));
+    },
+    [navigation],
+  );
 }
 
 /** The same, for panels that stand anywhere: nothing in a tab, nor where the way in begins. */

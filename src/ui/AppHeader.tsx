@@ -7,6 +7,7 @@ import { BackButton } from './BackButton';
 import { Brand } from './Brand';
 import { images } from './images';
 import { responsiveMaxWidths, useResponsiveLayout } from './responsive';
+import { ScreenHeading } from './ScreenHeading';
 import { useHasLargeText } from './useHasLargeText';
 
 interface AppHeaderProps {
@@ -83,15 +84,13 @@ export function AppHeader({
             </AppText>
           ) : null}
           {title ? (
-            <AppText
+            <ScreenHeading
               variant={titleStyle}
               tone="inverse"
-              role="heading"
-              aria-level={1}
               style={[styles.title, hasScene && { maxWidth: titleRoom }]}
             >
               {title}
-            </AppText>
+            </ScreenHeading>
           ) : null}
           {subtitle ? (
             <AppText variant="body" tone="inverseSecondary" style={styles.subtitle}>

@@ -1,3 +1,4 @@
+import type { Ref } from 'react';
 import {
   type ColorValue,
   Platform,
@@ -13,7 +14,9 @@ import { colors, typography } from '#/theme';
 
 export type TextVariant = keyof typeof typography.styles;
 
-interface AppTextProps extends TextProps {
+export interface AppTextProps extends TextProps {
+  ref?: Ref<Text>;
+  tabIndex?: 0 | -1;
   variant?: TextVariant;
   tone?: keyof typeof toneColors;
   /** In place of the tone's colour. */

@@ -14,6 +14,7 @@ import { PrimaryButton } from '#/ui/PrimaryButton';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { responsiveMaxWidths } from '#/ui/responsive';
 import { ScreenContainer } from '#/ui/ScreenContainer';
+import { ScreenHeading } from '#/ui/ScreenHeading';
 import { EmptyState } from '#/ui/states';
 import { Loaded } from '#/ui/states/Loaded';
 import type { Library } from './useLibrary';
@@ -53,9 +54,9 @@ const Header = ({ title }: { title: string }) => (
         <AppText variant="micro" tone="inverseBrand">
           TU BIBLIOTECA
         </AppText>
-        <AppText variant="title" tone="inverse" role="heading" aria-level={1}>
+        <ScreenHeading variant="title" tone="inverse">
           {title}
-        </AppText>
+        </ScreenHeading>
       </View>
     </ResponsiveContainer>
   </View>

@@ -5,6 +5,7 @@ import { AppText } from '#/ui/AppText';
 import { ChileIllustrationHeader } from '#/ui/artwork/ChileIllustrationHeader';
 import { Brand } from '#/ui/Brand';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
+import { ScreenHeading } from '#/ui/ScreenHeading';
 import { HeaderActions } from '../home/HeaderActions';
 
 /** Looks the same in both colour schemes. */
@@ -20,9 +21,9 @@ export const PracticeHeader = memo(function PracticeHeader({ isTall }: { isTall:
           <HeaderActions />
         </View>
         <View style={styles.titles}>
-          <AppText variant="display" tone="inverse" role="heading" aria-level={1}>
+          <ScreenHeading variant="display" tone="inverse">
             Practicar
-          </AppText>
+          </ScreenHeading>
           <AppText variant="body" tone="inverseSecondary">
             Elige una asignatura
           </AppText>

@@ -19,6 +19,7 @@ import { PrimaryButton } from '#/ui/PrimaryButton';
 import { useKeepQuiet } from '#/ui/quiet';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { ScreenContainer } from '#/ui/ScreenContainer';
+import { ScreenHeading } from '#/ui/ScreenHeading';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { AnswerReview } from './AnswerReview';
 
@@ -73,9 +74,9 @@ function Summary({ run, result, wrong }: SummaryProps) {
         <AppText variant="micro" tone="success">
           {status === 'abandoned' ? 'SESIÓN ABANDONADA' : 'SESIÓN COMPLETADA'}
         </AppText>
-        <AppText variant="display" align="center" role="heading" aria-level={1}>
+        <ScreenHeading variant="display" align="center">
           {percentage >= 70 ? '¡Muy buen trabajo!' : 'Cada intento suma'}
-        </AppText>
+        </ScreenHeading>
         <AppText variant="body" tone="secondary" align="center">
           Revisa tu resultado y sigue reforzando las áreas más difíciles.
         </AppText>

@@ -1,4 +1,4 @@
-import type { ReactNode, Ref } from 'react';
+import type { ReactNode, RefObject } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useStore } from 'zustand';
 import type { Question } from '#/study/questions/questionSchema';
@@ -7,6 +7,7 @@ import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { useResponsiveLayout } from '#/ui/responsive';
+import { useScreenStart } from '#/ui/screenStart';
 import { AnswerOptions } from './AnswerOptions';
 import { QuestionPrompt } from './QuestionPrompt';
 import { type QuestionPartProps, useGivenAnswer } from './questionState';
@@ -38,22 +39,27 @@ export function QuestionCard({ run, question, isWide, ref }: QuestionCardProps) 
 }
 
 interface QuestionStartProps {
-  ref: Ref<View>;
+  ref: RefObject<View | null>;
   question: Question;
   number: number;
   children: ReactNode;
 }
 
 /** Where keyboard and screen reader come to when another question is shown: its name is what is asked. */
-export const QuestionStart = ({ question, number, ...view }: QuestionStartProps) => (
-  <View
-    {...view}
-    tabIndex={-1}
-    role="group"
-    aria-label={`Pregunta ${number}. ${askedIn(question)}`}
-    style={layout.question}
-  />
-);
+export function QuestionStart({ ref, question, number, children }: QuestionStartProps) {
+  useScreenStart(ref, `Pregunta ${number}`);
+  return (
+    <View
+      ref={ref}
+      tabIndex={-1}
+      role="group"
+      aria-label={`Pregunta ${number}. ${askedIn(question)}`}
+      style={layout.question}
+    >
+      {children}
+    </View>
+  );
+}
 
 /** Whether the window has room for a question's pictures beside the rest. */
 export function useIsWide({ promptRichContent }: Question) {

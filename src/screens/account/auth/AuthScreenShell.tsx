@@ -5,6 +5,7 @@ import { colors, createThemedStyleSheet, layout, radii, spacing } from '#/theme'
 import { AppText } from '#/ui/AppText';
 import { BackButton } from '#/ui/BackButton';
 import { ScreenContainer } from '#/ui/ScreenContainer';
+import { ScreenHeading } from '#/ui/ScreenHeading';
 
 interface AuthScreenShellProps {
   title: string;
@@ -25,9 +26,9 @@ export function AuthScreenShell({ title, subtitle, onBack, children }: AuthScree
             Quillora
           </AppText>
         </View>
-        <AppText variant="heading" tone="inverse" role="heading" aria-level={1}>
+        <ScreenHeading variant="heading" tone="inverse">
           {title}
-        </AppText>
+        </ScreenHeading>
         <AppText variant="body" tone="inverseSecondary" style={styles.subtitle}>
           {subtitle}
         </AppText>

@@ -4,7 +4,6 @@ import type { TextInput } from 'react-native';
 import { signInWithEmail } from '#/account/authFacade';
 import { loginSchema } from '#/account/authSchemas';
 import { useAppFlowStore } from '#/core/appFlowStore';
-import { authConfig } from '#/core/buildConfig';
 import type { AuthStackParamList } from '#/routes/routeParams';
 import { useGoBack } from '#/routes/useGoBack';
 import { SecondaryButton } from '#/ui/SecondaryButton';
@@ -14,23 +13,18 @@ import { AccessButtons } from './AccessButtons';
 import { AuthScreenShell } from './AuthScreenShell';
 import { ConsentLine } from './ConsentLine';
 import { EmailField } from './EmailField';
+import { GuestEntry } from './GuestEntry';
 import { TextLink } from './TextLink';
-import { useAccess, useCloseWayIn } from './useAccess';
+import { useAccess } from './useAccess';
 
 export function LoginScreen({ navigation, route }: NativeStackScreenProps<AuthStackParamList, 'Login'>) {
   const { field, submit } = useDraft(() => ({ email: '', password: '' }), loginSchema);
   const password = useRef<TextInput>(null);
   const access = useAccess('login');
-  const closeWayIn = useCloseWayIn();
   const goBack = useGoBack();
   const isBusy = access.method !== null;
 
   const signIn = () => submit((form) => access.enter('email', () => signInWithEmail(form.email, form.password)));
-
-  function enterAsGuest() {
-    useAppFlowStore.getState().continueAsGuest();
-    closeWayIn();
-  }
 
   function leave() {
     const isLetIn = navigation.getParent()?.getState().routeNames.includes('Main');
@@ -76,15 +70,7 @@ export function LoginScreen({ navigation, route }: NativeStackScreenProps<AuthSt
         disabled={isBusy}
         onPress={() => navigation.navigate('Register', undefined, { pop: true })}
       />
-      {authConfig.allowGuestMode ? (
-        <TextLink
-          label="Continuar como invitado en este dispositivo"
-          tone="secondary"
-          disabled={isBusy}
-          onPress={enterAsGuest}
-          style={{ alignSelf: 'center' }}
-        />
-      ) : null}
+      <GuestEntry disabled={isBusy} />
       <ConsentLine />
     </AuthScreenShell>
   );

@@ -13,6 +13,7 @@ import { FadeIn } from '#/ui/FadeIn';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { useResponsiveLayout } from '#/ui/responsive';
 import { ScreenContainer } from '#/ui/ScreenContainer';
+import { ScreenHeading } from '#/ui/ScreenHeading';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { SettlingView } from '#/ui/SettlingView';
 import { useAnnounced } from '#/ui/useAnnounced';
@@ -117,9 +118,9 @@ export function OnboardingScreen({ navigation, route }: NativeStackScreenProps<A
               <AppText variant="micro" align="center" color={colors[accent]} style={styles.stepNumber}>
                 PASO {step + 1} DE {steps.length}
               </AppText>
-              <AppText variant={isCompact ? 'title' : 'heading'} align="center" role="heading" aria-level={1}>
+              <ScreenHeading variant={isCompact ? 'title' : 'heading'} align="center">
                 {title}
-              </AppText>
+              </ScreenHeading>
               <AppText variant="body" tone="secondary" align="center">
                 {body}
               </AppText>

@@ -14,6 +14,7 @@ import { AccessButtons } from './AccessButtons';
 import { AuthScreenShell } from './AuthScreenShell';
 import { ConsentLine } from './ConsentLine';
 import { EmailField } from './EmailField';
+import { GuestEntry } from './GuestEntry';
 import { useAccess } from './useAccess';
 
 /** A new student begins with what she has set as a guest; the profile lets her change it. */
@@ -81,6 +82,7 @@ export function RegisterScreen({ navigation, route }: NativeStackScreenProps<Aut
         disabled={access.method !== null}
         onPress={openLogin}
       />
+      <GuestEntry disabled={access.method !== null} />
       <ConsentLine />
     </AuthScreenShell>
   );

@@ -15,6 +15,7 @@ import { FadeIn } from '#/ui/FadeIn';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { useResponsiveLayout } from '#/ui/responsive';
 import { ScreenContainer } from '#/ui/ScreenContainer';
+import { ScreenHeading } from '#/ui/ScreenHeading';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { SubjectIcon } from '#/ui/SubjectIcon';
 import { Benefits } from './Benefits';
@@ -66,15 +67,9 @@ export function WelcomeScreen({ navigation }: NativeStackScreenProps<AuthStackPa
         <View style={[styles.sheet, { paddingHorizontal: horizontalPadding }]}>
           <View style={styles.column}>
             <FadeIn delay={80} duration={500} drop={-RISE} style={styles.heading}>
-              <AppText
-                variant="display"
-                align="center"
-                role="heading"
-                aria-level={1}
-                style={isNarrow && styles.narrowTitle}
-              >
+              <ScreenHeading variant="display" align="center" style={isNarrow && styles.narrowTitle}>
                 Prepárate para la PAES
-              </AppText>
+              </ScreenHeading>
               <AppText variant="body" tone="secondary" align="center">
                 Todo lo que necesitas para practicar y mejorar en Matemática M1, Matemática M2, Competencia Lectora,
                 Ciencias e Historia.

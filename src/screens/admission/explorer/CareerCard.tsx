@@ -98,6 +98,7 @@ export const CareerCard = memo(function CareerCard({
         <CardButton
           scale={scale}
           label="Ver detalle"
+          career={item.name}
           hint="Abre requisitos, ponderaciones y el desglose de esta carrera"
           testID={`open-career-${item.id}`}
           onPress={() => onOpen(item)}
@@ -107,6 +108,7 @@ export const CareerCard = memo(function CareerCard({
           look={isTarget ? 'soft' : 'solid'}
           icon={isTarget ? 'check' : 'bookmark'}
           label={isTarget ? 'Guardada' : 'Guardar'}
+          career={item.name}
           hint={isTarget ? 'Quita esta carrera de tus objetivos' : 'Agrega esta carrera a tus objetivos'}
           testID={`toggle-target-career-${item.id}`}
           loading={saving}
@@ -185,6 +187,8 @@ function spokenProjection({ projectionStatus, projectedScore }: CareerExplorerIt
 
 interface CardButtonProps {
   label: string;
+  /** Said after it: every card has the same buttons. */
+  career: string;
   hint: string;
   look?: 'outline' | 'soft' | 'solid';
   icon?: AppIconName;
@@ -194,13 +198,23 @@ interface CardButtonProps {
   onPress: () => void;
 }
 
-function CardButton({ label, hint, look = 'outline', icon, loading = false, testID, scale, onPress }: CardButtonProps) {
+function CardButton({
+  label,
+  career,
+  hint,
+  look = 'outline',
+  icon,
+  loading = false,
+  testID,
+  scale,
+  onPress,
+}: CardButtonProps) {
   const styles = stylesFor(scale);
   const color = look === 'solid' ? colors.onPrimary : colors.primary;
   return (
     <Pressable
       role="button"
-      aria-label={label}
+      aria-label={`${label}: ${career}`}
       {...spokenHint(hint)}
       {...controlState({ loading })}
       disabled={loading}

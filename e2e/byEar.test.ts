@@ -1,0 +1,82 @@
+import type { Page } from 'playwright-core';
+import { guest, seedDevice } from './deviceStorage';
+import { openApp } from './student';
+
+/** What a screen reader says of the control or heading that the student has come to: the first sentence, and its kind. */
+async function listener(page: Page) {
+  const browser = await page.context().newCDPSession(page);
+  return async () => {
+    const { result } = await browser.send('Runtime.evaluate', { expression: 'document.activeElement' });
+    const { nodes } = await browser.send('Accessibility.getPartialAXTree', {
+      objectId: result.objectId,
+      fetchRelatives: false,
+    });
+    const [sentence] = String(nodes[0]?.name?.value).split('. ');
+    return `${sentence} (${nodes[0]?.role?.value})`;
+  };
+}
+
+test("by keyboard and ear: from home to a career's score, and back the same way", async () => {
+  const page = await openApp('/metadata.json');
+  await seedDevice(page, guest);
+  await page.goto('/admission/scores');
+  const scores = ['NEM', 'Ranking', 'Competencia Lectora', 'Competencia Matemática 1 (M1)', 'Ciencias'];
+  for (const name of scores) await page.getByLabel(`Puntaje ${name}`, { exact: true }).fill('700');
+  await page.getByRole('button', { name: 'Guardar puntajes' }).tap();
+  await page.getByText('Puntajes guardados correctamente.').waitFor();
+  await page.goto('/');
+  await page.getByRole('button', { name: /Ver mis carreras$/ }).waitFor();
+
+  const listen = await listener(page);
+  const heard: string[] = [];
+  /** Tab after Tab, as far as the control that begins so. */
+  const goTo = async (name: string, key = 'Tab') => {
+    for (let steps = 0; steps < 20; steps++) {
+      await page.keyboard.press(key);
+      const said = await listen();
+      if (said.startsWith(name)) return heard.push(said);
+    }
+    throw new Error(`No ${name} within 20 steps.`);
+  };
+  /** Presses what she has come to, and hears where that leads. */
+  const enter = async (title: string) => {
+    await page.keyboard.press('Enter');
+    await page.waitForFunction(
+      (wanted) => document.title === wanted && document.activeElement !== document.body,
+      `${title} · Quillora`,
+    );
+    heard.push(`→ ${await listen()}`);
+  };
+
+  await goTo('Carreras y ponderaciones');
+  await enter('Mis carreras objetivo');
+  await goTo('Explorar carreras');
+  await enter('Explora carreras');
+  await goTo('Buscar por carrera');
+  await page.keyboard.type('psicologia valdivia');
+  await page.getByText(/^\d resultados?$/).waitFor();
+  await goTo('Ver detalle');
+  await enter('PSICOLOGÍA');
+  const [, score] = (await page.locator('body').ariaSnapshot()).match(/"Puntaje proyectado".*\s+- text: "(.*)"/) ?? [];
+  heard.push(`Puntaje proyectado: ${score}`);
+  for (const title of ['Explora carreras', 'Mis carreras objetivo', 'Inicio']) {
+    await goTo('Volver', 'Shift+Tab');
+    await enter(title);
+  }
+  expect(heard).toEqual([
+    'Carreras y ponderaciones (button)',
+    '→ Mis carreras objetivo (heading)',
+    'Explorar carreras (button)',
+    '→ Explora carreras (heading)',
+    'Buscar por carrera, universidad, código, sede, ciudad o región (textbox)',
+    'Ver detalle: PSICOLOGÍA (button)',
+    '→ PSICOLOGÍA (heading)',
+    'Puntaje proyectado: 700.0 puntos ponderados Electiva utilizada: Ciencias',
+    'Volver (button)',
+    '→ Ver detalle: PSICOLOGÍA (button)',
+    'Volver (button)',
+    '→ Explorar carreras (button)',
+    'Volver (button)',
+    '→ Carreras y ponderaciones (button)',
+  ]);
+});

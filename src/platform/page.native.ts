@@ -1,0 +1,2 @@
+export const showPageTitle = (_title?: string) => {};
+export const hasLostFocus = () => false;
