@@ -103,7 +103,8 @@ export class FirebaseVersionedEntityRepository<Value extends { id: string }> {
     const [theirs, ours] = [stored, incoming].map((document) => this.schema.safeParse(document).data);
     if (!theirs || !ours) return stored;
     const [there, here] = [this.recordOf(theirs), this.recordOf(ours)];
-    if (isRemoval(there) || isRemoval(here)) return isLater(here, there) ? incoming : stored;
+    if (isRemoval(here)) return isLater(here, there) ? incoming : stored;
+    if (isRemoval(there)) return isLater(there, here) ? stored : incoming;
     const joined = join(here, there, this.kind);
     return isSameCopy(joined, there) ? stored : { ...stored, ...incoming, ...fieldsOf(joined) };
   }

@@ -10,6 +10,7 @@ import { weightingConfigurationSchema } from './catalogueSchemas';
 import { aCustomCareer, aPreference, aProfile, aProjection, aScore, someWeights } from './fixtures';
 import type * as Repositories from './repositories';
 import type { AdmissionScoreFactorId } from './scoreFactors';
+import type { CareerPreference } from './studentSchemas';
 
 let mockCloud: ReturnType<typeof memoryCloud>;
 jest.mock('#/account/firebaseConfig', () => {
@@ -152,6 +153,54 @@ test("a guest's profile without a score leaves the account's score, and a career
   expect(await seenOn(phone)).toEqual({ careers: [], targets: [], profiles: [], projections: [], weightings: [] });
 });
 
+test('a goal set later on another device outlives a new order and a removal', async () => {
+  const [phone, tablet] = [start(), start()];
+  for (const device of [phone, tablet]) await device.enter('ana');
+  const targets = ['1', '2', '3'].map((id) => aTarget(id, `career:${id}`));
+  await phone.careerPreferenceRepository.saveAll(targets);
+  for (const device of [phone, tablet]) await device.coordinator.retryPendingOperations();
+
+  fault = 'unanswered';
+  const [one, two] = (await phone.careerPreferenceRepository.list()) as [CareerPreference, CareerPreference];
+  const updatedAt = time();
+  await phone.careerPreferenceRepository.saveAll([
+    { ...one, position: 2, updatedAt },
+    { ...two, position: 1, updatedAt },
+  ]);
+  await phone.careerPreferenceRepository.remove('preference:3');
+  await new Promise((done) => setTimeout(done, 10)); // In vain.
+  fault = undefined;
+  for (const target of await tablet.careerPreferenceRepository.list())
+    await tablet.careerPreferenceRepository.save({ ...target, targetScore: 700, updatedAt: time() });
+  for (const device of [tablet, phone, tablet, phone]) await device.coordinator.retryPendingOperations();
+
+  for (const device of [phone, tablet])
+    expect(await device.careerPreferenceRepository.list()).toMatchObject(
+      ['2', '1', '3'].map((id, index) => ({ id: `preference:${id}`, position: index + 1, targetScore: 700 })),
+    );
+});
+
+test('what a later version of the app has saved in the cloud is kept for it', async () => {
+  const phone = start();
+  await phone.enter('ana');
+  await phone.academicProfileRepository.save(aProfile({ updatedAt: time() }));
+  await phone.coordinator.retryPendingOperations();
+  const path = 'users/ana/academicProfile/profile_2027';
+  const ofThisVersion = mockCloud.documents.get(path) ?? {};
+  const ofLater = { ...ofThisVersion, value: { ...aProfile(), scores: 'elsewhere' } };
+  mockCloud.documents.set(path, ofLater);
+
+  await phone.coordinator.retryPendingOperations();
+  expect(await phone.academicProfileRepository.list()).toHaveLength(1);
+  await expect(phone.academicProfileRepository.save(aProfile({ updatedAt: time() }))).rejects.toThrow('más nueva');
+  expect(mockCloud.documents.get(path)).toBe(ofLater);
+
+  mockCloud.documents.set(path, { ...ofThisVersion, version: 2, value: aProfile({ graduationYear: 2026 }) });
+  await phone.coordinator.retryPendingOperations();
+  expect(await phone.academicProfileRepository.list()).toMatchObject([{ graduationYear: 2026 }]);
+  await phone.academicProfileRepository.save(aProfile({ updatedAt: time() }));
+});
+
 const FACTORS: readonly AdmissionScoreFactorId[] = ['nem', 'ranking', 'reading', 'mathM1'];
 const FAULTS: readonly Fault[] = ['refused', 'unanswered', 'answerLost'];
 
@@ -208,6 +257,7 @@ async function live(steps: readonly number[]) {
       const careers = await device.careerRepository.listCustom();
       if (careers.length === 0) return;
       const { id } = chance.oneOf(careers);
+      time();
       await device.careerRepository.removeCustom(id);
       noteRemoval(device, place, id, id);
     },
@@ -239,6 +289,7 @@ async function live(steps: readonly number[]) {
       const targets = await device.careerPreferenceRepository.list();
       if (targets.length === 0 || chance.isLikely(0.5)) return;
       const { id, careerOfferingId } = chance.oneOf(targets);
+      time();
       await device.careerPreferenceRepository.remove(id);
       noteRemoval(device, place, `${careerOfferingId}`, id);
     },
