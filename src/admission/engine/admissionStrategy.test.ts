@@ -1,6 +1,6 @@
 import { admissionStrategySchema } from '../data/studentSchemas';
 import { type AdmissionStrategyInput, generateAdmissionStrategy } from './admissionStrategy';
-import { ALL_SCORES, customCareer, offering, TIME, target, weights } from './fixtures';
+import { ALL_SCORES, customCareer, offering, scores, TIME, target, weights } from './fixtures';
 
 const SCIENCE = weights({ reading: 0.2, mathM1: 0.4, science: 0.1, history: 0, electiveRule: 'science_only' });
 
@@ -69,6 +69,19 @@ test('the week goes to the tests that count, most to where more points bring mor
     'Tu principal oportunidad está en Matemática M1.',
     'No hay una meta comparable en todas las carreras; la estrategia prioriza impacto y evidencia de estudio.',
   ]);
+});
+
+test.each([
+  ['one elective is enough', { science: 600 }, ['ciencias']],
+  ['neither elective yet', {}, ['ciencias', 'historia']],
+  ['both', { science: 600, history: 600 }, ['ciencias', 'historia']],
+])('%s where either will do', (_name, electives, expected) => {
+  const { prioritySubjects } = strategy({
+    catalogCareers: [offering('psychology')],
+    scores: scores({ nem: 700, ranking: 700, reading: 600, mathM1: 600, ...electives }),
+  });
+  const studied = prioritySubjects.filter(({ priority }) => priority !== 'not_used').map(({ subjectId }) => subjectId);
+  expect(studied).toEqual(['m1', 'lectora', ...expected]);
 });
 
 test('a target further down the list counts less', () => {

@@ -92,7 +92,7 @@ function resolveTargets(input: AdmissionStrategyInput): Target[] {
   return found.map(({ nearness, ...target }) => ({ ...target, share: nearness / total }));
 }
 
-/** For each score, what raising it adds to the weighted ones. */
+/** For each score, what raising it adds to the weighted ones. An elective that she doesn't sit adds nothing beside the other. */
 function impactAnalysis(targets: readonly Target[], scores: readonly AcademicScore[], generatedAt: string) {
   const weighed = targets.flatMap(({ preference, weights, share }) =>
     weights
@@ -100,9 +100,14 @@ function impactAnalysis(targets: readonly Target[], scores: readonly AcademicSco
       : [],
   );
   return ADMISSION_SCORE_FACTOR_IDS.map((factor, index): ScoreImpact => {
+    const isUnsatElective =
+      (factor === 'science' || factor === 'history') &&
+      !scores.some((score) => score.factor === factor && score.value !== null);
     const counting = weighed.flatMap(({ id, weights, share, impacts }) => {
-      const [plus1 = 0, plus10 = 0, plus50 = 0] = impacts[index]?.impacts.map(({ impact }) => impact) ?? [];
-      return plus50 > 0 ? { id, share, weight: weights[factor], plus1, plus10, plus50 } : [];
+      const rises = impacts[index]?.impacts ?? [];
+      const [plus1 = 0, plus10 = 0, plus50 = 0] = rises.map(({ impact }) => impact);
+      const isCovered = isUnsatElective && rises.some(({ usedElective }) => usedElective !== null);
+      return plus50 > 0 && !isCovered ? { id, share, weight: weights[factor], plus1, plus10, plus50 } : [];
     });
     const average = (what: 'weight' | 'plus1' | 'plus10' | 'plus50') =>
       round(sum(counting.map((target) => target[what] * target.share)), 2);

@@ -1,5 +1,5 @@
 import type { CareerRequirements } from '../data/catalogueSchemas';
-import { toEligibilityCareer } from './careerProjection';
+import { toEligibilityCareer } from './careerEligibility';
 import { calculateCareerWeighting } from './careerWeighting';
 import { ConfigurablePedagogyEligibilityStrategy, type EligibilityInput, eligibilityService } from './eligibility';
 import { ALL_SCORES, offering, requirements, scores, TIME } from './fixtures';

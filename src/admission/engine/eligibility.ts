@@ -335,7 +335,7 @@ export class EligibilityService {
 }
 export const eligibilityService = new EligibilityService();
 
-function scoreMap(scores: readonly WeighedScore[]): ScoreMap {
+export function scoreMap(scores: readonly WeighedScore[]): ScoreMap {
   const known = new Map<FactorId, number>();
   for (const { factor, value } of scores) if (value !== null && Number.isFinite(value)) known.set(factor, value);
   return known;

@@ -4,7 +4,7 @@ import { ADMISSION_SCORE_FACTOR_IDS, type AdmissionScoreFactorId, type CareerWei
 import type { AcademicScore, ScoreScenario, UserAcademicProfile } from '../data/studentSchemas';
 import { buildAcademicProfileForSave, collectAcademicScoreEstimates } from './academicScores';
 import type { Career } from './career';
-import { toEligibilityCareer } from './careerProjection';
+import { eligibilityOf, missedMinimums } from './careerEligibility';
 import {
   type CareerWeightingResult,
   calculateCareerWeighting,
@@ -12,7 +12,6 @@ import {
   pointsBetween,
   weightedPoints,
 } from './careerWeighting';
-import { eligibilityService } from './eligibility';
 
 /** Names to begin with. */
 export const SCORE_SCENARIO_PRESET_NAMES = ['Meta realista', 'Meta máxima', 'Escenario conservador'] as const;
@@ -39,6 +38,7 @@ export interface ScoreScenarioCalculation {
   simulated: CareerWeightingResult | null;
   difference: number | null;
   eligibility: AdmissionEligibilityResult;
+  missedMinimums: string[];
   /** Empty without weights. */
   marginalImpacts: FactorImpacts[];
 }
@@ -99,17 +99,14 @@ export function calculateScoreScenario(input: ScoreScenarioInput): ScoreScenario
     weights && calculateCareerWeighting({ weights, scores, calculatedAt });
   const current = weigh(currentScores);
   const simulated = weigh(simulatedScores);
+  const applicant = { career, weights, scores: simulatedScores, weighting: simulated };
+  const eligibility = eligibilityOf(applicant);
   return {
     current,
     simulated,
     difference: differenceOf(current, simulated),
-    eligibility: eligibilityService.evaluate({
-      career: toEligibilityCareer(career, weights),
-      scores: simulatedScores,
-      weightedScore: simulated?.weightedScore ?? null,
-      weightingStatus: simulated?.status ?? 'weights_unavailable',
-      weightingMissingScores: simulated?.missingScores,
-    }),
+    eligibility,
+    missedMinimums: missedMinimums(applicant, eligibility),
     marginalImpacts: weights ? calculateMarginalImpacts(weights, simulatedScores, calculatedAt) : [],
   };
 }

@@ -1,5 +1,5 @@
 import { calculateCareerProjection, createPersonalGoalReference } from './careerProjection';
-import { customCareer, offering, profile, scores, TIME, target } from './fixtures';
+import { customCareer, offering, profile, requirements, scores, TIME, target } from './fixtures';
 import { admissionProgressNotifications } from './progressNotices';
 import {
   buildTargetCareerItems,
@@ -95,6 +95,31 @@ test.each([
     catalogCareers: [offering('psychology', career)],
   });
   expect(item?.missingScores).toEqual(missing);
+});
+
+test.each([
+  [
+    'which minimums keep her out',
+    { reading: 300, mathM1: 301 },
+    ['Promedio Lectora-M1: 300,5 de 485', 'Puntaje ponderado: 465,4 de 500'],
+  ],
+  ['nothing where all are met', { reading: 600, mathM1: 600 }, []],
+  [
+    'a minimum that is missed while other scores are missing',
+    { reading: 300, mathM1: 301, nem: null },
+    ['Promedio Lectora-M1: 300,5 de 485'],
+  ],
+])('a target tells %s', (_name, changed, expected) => {
+  const given = { nem: 600, ranking: 600, science: 600, ...changed };
+  const [item] = itemsOf([target('t1')], {
+    profile: profile({ scores: scores(given as Record<string, number>) }),
+    catalogCareers: [
+      offering('psychology', {
+        requirements: requirements({ minimumAverageReadingMathM1Score: 485, minimumWeightedScore: 500 }),
+      }),
+    ],
+  });
+  expect(item?.missedMinimums).toEqual(expected);
 });
 
 test('moving a target numbers them all anew', () => {

@@ -5,11 +5,12 @@ import { MAX_TARGET_CAREERS } from '../data/admissionConstants';
 import type { Campus, CareerOffering, University, WeightingConfiguration } from '../data/catalogueSchemas';
 import type { AdmissionTestId } from '../data/fieldSchemas';
 import type { CareerProjection, ProjectionFactorBreakdown } from '../data/projectionSchemas';
-import type { AdmissionScoreFactorId, ElectiveRule } from '../data/scoreFactors';
+import type { AdmissionScoreFactorId, CareerWeights, ElectiveRule } from '../data/scoreFactors';
 import type { CareerPreference, CustomCareer, UserAcademicProfile } from '../data/studentSchemas';
 import { byPosition } from '../data/targetRecords';
 import { weightingOf } from './activeWeighting';
 import { type Career, type CareerSource, careerKey, careerKeyOf, isOfCatalogue, ofCareer } from './career';
+import { missedMinimums } from './careerEligibility';
 import { calculateCareerWeighting, pointsBetween } from './careerWeighting';
 
 export interface TargetCareerInput {
@@ -46,6 +47,8 @@ export interface TargetCareerItem {
   /** From 0 to 100, not rounded. */
   progressPercent: number | null;
   missingScores: AdmissionScoreFactorId[];
+  /** What keeps her out, each with its figures. */
+  missedMinimums: string[];
   /** The test that weighs most. */
   highestImpactFactor: AdmissionScoreFactorId | null;
   containsEstimatedScores: boolean;
@@ -71,14 +74,8 @@ export function buildTargetCareerItems(input: TargetCareerInput): TargetCareerIt
       ),
       ({ calculatedAt }) => calculatedAt,
     );
-    const live =
-      career && weighting && profile
-        ? calculateCareerWeighting({
-            weights: weighting.weights,
-            scores: profile.scores,
-            calculatedAt: profile.updatedAt,
-          })
-        : undefined;
+    const applicant = career && weighting && profile && applicantFor(career, weighting.weights, profile);
+    const live = applicant?.weighting;
     const known = live ?? projection;
     const projectedScore = live?.weightedScore ?? projection?.weightedScore ?? null;
     const ownReference = career && !isOfCatalogue(career) ? career.referenceScore : null;
@@ -104,12 +101,20 @@ export function buildTargetCareerItems(input: TargetCareerInput): TargetCareerIt
         : (projection?.differenceFromReference ?? null),
       progressPercent: isComparable && goalScore > 0 ? clamp((projectedScore / goalScore) * 100, 0, 100) : null,
       missingScores: [...new Set([...(known?.missingScores ?? []), ...missingTests(career, profile)])],
+      missedMinimums: applicant ? missedMinimums(applicant) : [],
       highestImpactFactor: weightiestTest(known?.breakdown ?? []),
       containsEstimatedScores: known?.containsEstimatedScores ?? false,
       projectionId: projection?.id ?? null,
     };
   });
 }
+
+const applicantFor = (career: Career, weights: CareerWeights, { scores, updatedAt }: UserAcademicProfile) => ({
+  career,
+  weights,
+  scores,
+  weighting: calculateCareerWeighting({ weights, scores, calculatedAt: updatedAt }),
+});
 
 const byId = <Item extends { id: string }>(items: readonly Item[]): ReadonlyMap<string, Item> =>
   new Map(items.map((item) => [item.id, item]));

@@ -1,7 +1,18 @@
 import { normalizeAdmissionName } from '../../data/admissionValidators';
 import type { CareerOffering, University } from '../../data/catalogueSchemas';
 import { calculateCareerProjection, createPersonalGoalReference } from '../careerProjection';
-import { ALL_SCORES, customCareer, offering, profile, scores, TIME, target, weighting, weights } from '../fixtures';
+import {
+  ALL_SCORES,
+  customCareer,
+  offering,
+  profile,
+  requirements,
+  scores,
+  TIME,
+  target,
+  weighting,
+  weights,
+} from '../fixtures';
 import { buildCareerExplorerIndex, type CareerExplorerIndexInput } from './careerExplorer';
 import { EMPTY_CAREER_EXPLORER_FILTERS, searchCareerExplorerIndex } from './careerSearch';
 import { suggestCareerExplorerMatches } from './careerSuggestions';
@@ -106,6 +117,20 @@ test("the student's own records stand beside a career, and only what changes is 
     { isTarget: true },
     { isTarget: false },
     {},
+  ]);
+});
+
+test('a career whose minimum is missed says so beside its score, and others with the same weights do not', () => {
+  const asked = { requirements: requirements({ minimumAverageReadingMathM1Score: 650 }), weights: weights() };
+  const catalogCareers = [
+    named('law', 'DERECHO', asked),
+    named('art', 'ARTE', { ...asked, weights: null }),
+    named('letters', 'LETRAS'),
+  ];
+  expect(indexOf({ catalogCareers })).toMatchObject([
+    { projectionStatus: 'not_eligible', projectedScore: 655.3 },
+    { projectionStatus: null },
+    { projectionStatus: 'calculated', projectedScore: 655.3 },
   ]);
 });
 

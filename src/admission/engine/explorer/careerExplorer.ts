@@ -15,6 +15,7 @@ import {
   isOfCatalogue,
   sourceOf,
 } from '../career';
+import { refusalsFor } from '../careerEligibility';
 import { pointsBetween } from '../careerWeighting';
 import { projectedScoresFor } from './projectedScores';
 
@@ -87,12 +88,12 @@ export function buildCareerExplorerIndex(input: CareerExplorerIndexInput): Caree
   const standingOf = standings(input);
   const { rowOf, regionNames } = catalogueRows(input);
   return [
-    ...input.catalogCareers.map((career) => rowOf(career, standingOf(career).standing)),
+    ...input.catalogCareers.map((career) => rowOf(career, standingOf(career))),
     ...input.customCareers
       .filter(({ archivedAt }) => archivedAt === null)
       .map((career) => {
-        const { weights, standing } = standingOf(career);
-        return row(career, customFacts(career, regionNames, weights), standing);
+        const standing = standingOf(career);
+        return row(career, customFacts(career, regionNames, standing.weights), standing);
       }),
   ];
 }
@@ -131,7 +132,8 @@ function standings({ targets, weightings, projections, academicScores, calculate
   const ownWeighted = new Set(weightings.map(careerKeyOf));
   const latest = latestProjectionByCareer(projections);
   const weigh = academicScores && calculatedAt ? projectedScoresFor(academicScores, calculatedAt) : undefined;
-  return (career: Career): { weights: CareerWeights | undefined; standing: CareerStanding } => {
+  const refuses = academicScores && refusalsFor(academicScores);
+  return (career: Career): CareerStanding & { weights: CareerWeights | undefined } => {
     const key = careerKey(sourceOf(career), career.id);
     const target = targetsByCareer.get(key);
     const weighting = weightingOf(career, target, ownWeighted.has(key) ? weightings : []);
@@ -139,17 +141,18 @@ function standings({ targets, weightings, projections, academicScores, calculate
     const last = weighting && latest.get(key);
     const reference = isOfCatalogue(career) ? null : career.referenceScore;
     const projectedScore = live?.projectedScore ?? last?.weightedScore ?? null;
+    const isRefused = live && refuses?.(career, weighting.weights, live.projectedScore);
     const isComparable = live && projectedScore !== null && reference !== null;
-    const standing: CareerStanding = {
+    return {
+      weights: weighting?.weights,
       weightingStatus: weighting ? (weighting.id ? 'custom' : 'official') : 'unavailable',
       weightingId: weighting?.id ?? null,
       projectedScore,
-      projectionStatus: live?.projectionStatus ?? last?.status ?? null,
+      projectionStatus: isRefused ? 'not_eligible' : (live?.projectionStatus ?? last?.status ?? null),
       referenceDifference:
         last?.differenceFromReference ?? (isComparable ? pointsBetween(reference, projectedScore) : null),
       isTarget: target !== undefined,
     };
-    return { weights: weighting?.weights, standing };
   };
 }
 

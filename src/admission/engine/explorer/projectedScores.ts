@@ -1,3 +1,4 @@
+import { byText } from '#/core/order';
 import { ADMISSION_SCORE_FACTOR_IDS, type CareerWeights } from '../../data/scoreFactors';
 import type { AcademicScore } from '../../data/studentSchemas';
 import { type CareerWeightingResult, calculateCareerWeighting } from '../careerWeighting';
@@ -21,6 +22,7 @@ export const careerExplorerProjectionCacheSize = () => known.size;
 
 /** Weighs careers for one student. Many careers share their weights: those are worked out once. */
 export function projectedScoresFor(scores: readonly AcademicScore[], calculatedAt: string) {
+  const texts = written(scores);
   const byWeights = new Map<CareerWeights, { key: string; result?: ProjectedScore }>();
   const weigh = (weights: CareerWeights): ProjectedScore => {
     const { weightedScore, status } = calculateCareerWeighting({ weights, scores, calculatedAt });
@@ -29,7 +31,7 @@ export function projectedScoresFor(scores: readonly AcademicScore[], calculatedA
   return (careerKey: string, weights: CareerWeights): ProjectedScore => {
     let shared = byWeights.get(weights);
     if (!shared) {
-      shared = { key: `${weightsKey(weights)}::${scoresKey(weights, scores)}` };
+      shared = { key: `${weightsKey(weights)}::${scoresKey(weights, texts)}` };
       byWeights.set(weights, shared);
     }
     const key = `${careerKey}::${shared.key}`;
@@ -42,12 +44,23 @@ export function projectedScoresFor(scores: readonly AcademicScore[], calculatedA
   };
 }
 
-const weightsKey = (weights: CareerWeights) =>
-  [...ADMISSION_SCORE_FACTOR_IDS.map((factor) => weights[factor]), weights.electiveRule].join('|');
+const writtenWeights = new WeakMap<CareerWeights, string>();
+/** Numbers take long to write: each set of weights is written once. */
+function weightsKey(weights: CareerWeights) {
+  const known = writtenWeights.get(weights);
+  if (known) return known;
+  const key = [...ADMISSION_SCORE_FACTOR_IDS.map((factor) => weights[factor]), weights.electiveRule].join('|');
+  writtenWeights.set(weights, key);
+  return key;
+}
 
-const scoresKey = (weights: CareerWeights, scores: readonly AcademicScore[]) =>
+const written = (scores: readonly AcademicScore[]) =>
   scores
-    .filter(({ factor }) => weights[factor] > 0)
-    .map(({ factor, value, origin }) => `${factor}:${value ?? 'missing'}:${origin}`)
-    .sort()
-    .join('|');
+    .map(({ factor, value, origin }) => ({ factor, text: `${factor}:${value ?? 'missing'}:${origin}` }))
+    .sort(byText(({ text }) => text));
+
+const scoresKey = (weights: CareerWeights, scores: ReturnType<typeof written>) => {
+  let key = '';
+  for (const { factor, text } of scores) if (weights[factor] > 0) key += `|${text}`;
+  return key;
+};

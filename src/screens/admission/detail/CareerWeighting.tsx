@@ -13,6 +13,7 @@ import { AppText } from '#/ui/AppText';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { ChipChoices } from '../ChipChoices';
+import { MissedMinimums } from '../MissedMinimums';
 import { TitledCard } from '../TitledCard';
 import { DetailRow } from './DetailRow';
 import {
@@ -96,7 +97,7 @@ const Weights = ({ weights }: { weights: CareerWeights }) => (
   </View>
 );
 
-function ProjectedScore({ detail: { score, live } }: { detail: CareerDetail }) {
+function ProjectedScore({ detail: { score, live, missedMinimums } }: { detail: CareerDetail }) {
   const { push } = useStack();
   const missing = live?.missingScores ?? [];
   const isMissing = score === null || missing.length > 0;
@@ -114,6 +115,7 @@ function ProjectedScore({ detail: { score, live } }: { detail: CareerDetail }) {
           </AppText>
         </View>
       )}
+      <MissedMinimums minimums={missedMinimums} />
       {missing.length > 0 ? (
         <AppText variant="caption" tone="danger">
           {`Faltan: ${missing.map((factor) => CAREER_DETAIL_FACTOR_LABELS[factor]).join(', ')}`}

@@ -8,6 +8,7 @@ import {
   chosenConfiguration,
   duplicateCareerDetailConfiguration,
 } from '#/admission/engine/careerDetail';
+import { missedMinimums } from '#/admission/engine/careerEligibility';
 import { newTargetCareer, withMainTarget } from '#/admission/engine/targetCareers';
 import { RECENT_PROJECTIONS } from '#/admission/planner/recordProjections';
 import { useAcademicProfile } from '#/admission/planner/useAcademicProfile';
@@ -48,6 +49,13 @@ export function useCareerDetail(career: Career) {
     () => configuration && profile && calculateCareerDetailProjection(configuration, profile.scores, profile.updatedAt),
     [configuration, profile],
   );
+  const minimums = useMemo(
+    () =>
+      configuration?.weights && profile && live
+        ? missedMinimums({ career, weights: configuration.weights, scores: profile.scores, weighting: live })
+        : [],
+    [career, configuration, profile, live],
+  );
   const past = useMemo(() => history.filter((entry) => careerKeyOf(entry) === key), [history, key]);
   const snapshot = past.find(({ weightingConfigurationId: id }) => id === (configuration?.weightingId ?? null));
 
@@ -69,6 +77,7 @@ export function useCareerDetail(career: Career) {
     configuration,
     choose,
     live,
+    missedMinimums: minimums,
     score: live?.weightedScore ?? snapshot?.weightedScore ?? null,
     breakdown: live?.breakdown ?? snapshot?.breakdown ?? [],
     past,

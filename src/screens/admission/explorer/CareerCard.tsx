@@ -181,8 +181,9 @@ function Standing({ item, scale }: { item: CareerExplorerItem; scale: number }) 
 
 function spokenProjection({ projectionStatus, projectedScore }: CareerExplorerItem) {
   if (projectionStatus === 'missing_scores') return 'Faltan puntajes para calcular la proyección';
-  if (projectionStatus === 'not_eligible') return 'No cumple requisitos evaluables';
-  return projectedScore === null ? 'Proyección no disponible' : `Puntaje proyectado ${withOneDecimal(projectedScore)}`;
+  const score =
+    projectedScore === null ? 'Proyección no disponible' : `Puntaje proyectado ${withOneDecimal(projectedScore)}`;
+  return projectionStatus === 'not_eligible' ? `No cumple requisitos evaluables. ${score}` : score;
 }
 
 interface CardButtonProps {

@@ -22,7 +22,7 @@ interface SimulationProps {
 }
 
 export const Result = memo(function Result({ simulation }: SimulationProps) {
-  const { current, simulated, difference, eligibility } = simulation;
+  const { current, simulated, difference, eligibility, missedMinimums } = simulation;
   const missing = new Set([...(simulated?.missingScores ?? []), ...eligibility.missingScores]);
   const elective = simulated?.usedElective;
   return (
@@ -45,6 +45,11 @@ export const Result = memo(function Result({ simulation }: SimulationProps) {
               {ELIGIBILITY[eligibility.status]}
             </AppText>
           </View>
+          {missedMinimums.map((minimum) => (
+            <AppText key={minimum} variant="caption" tone="danger">
+              {minimum}
+            </AppText>
+          ))}
           <AppText variant="caption" tone="secondary">
             {`Electiva seleccionada: ${elective === 'science' ? 'Ciencias' : elective === 'history' ? 'Historia' : 'No aplica'}`}
           </AppText>

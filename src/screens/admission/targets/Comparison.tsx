@@ -5,6 +5,7 @@ import { spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppText } from '#/ui/AppText';
 import { SecondaryButton } from '#/ui/SecondaryButton';
+import { MissedMinimums } from '../MissedMinimums';
 import { TitledCard } from '../TitledCard';
 import { useCareerColumns } from '../useCareerColumns';
 import { factorNames, signedPoints, TARGET_CAREER_STATUS_LABELS } from './targetLabels';
@@ -51,6 +52,7 @@ const ComparisonColumn = ({ row }: { row: TargetRow }) => (
     <ComparisonRow label="Estado" value={TARGET_CAREER_STATUS_LABELS[row.status]} />
     <ComparisonRow label="Ponderación" value={row.activeWeightingLabel} />
     <ComparisonRow label="Puntaje" value={orElse(row.projectedScore, withOneDecimal, 'No calculable')} />
+    <MissedMinimums minimums={row.missedMinimums} />
     <ComparisonRow label={row.goalLabel} value={orElse(row.goalScore, withOneDecimal, 'No definida')} />
     <ComparisonRow label="Diferencia" value={orElse(row.difference, signedPoints, '—')} />
     <ComparisonRow

@@ -12,6 +12,7 @@ import { PrimaryButton } from '#/ui/PrimaryButton';
 import { ProgressBar } from '#/ui/ProgressBar';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { Badge } from '../Badge';
+import { MissedMinimums } from '../MissedMinimums';
 import { careerIdOf } from './careerIdOf';
 import { factorNames, STATUS_TONES, signedPoints, TARGET_CAREER_STATUS_LABELS } from './targetLabels';
 import type { TargetRow } from './useTargetList';
@@ -146,6 +147,7 @@ function Standing({ row, hasProfile }: { row: TargetRow; hasProfile: boolean }) 
         <Score label="PUNTAJE ACTUAL" value={projectedScore === null ? '—' : withOneDecimal(projectedScore)} isMain />
         <Score label={goalLabel.toUpperCase()} value={goalScore === null ? 'No definida' : withOneDecimal(goalScore)} />
       </View>
+      <MissedMinimums minimums={row.missedMinimums} />
       {goalScore === null && projectedScore !== null ? (
         <AppText variant="caption" tone="secondary">
           Simula tus puntajes y guarda una meta para ver cuánto te falta.
