@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import type { Loadable } from '#/core/loading';
+import { isLoaded, type Loadable } from '#/core/loading';
 import type { CareerProjection } from '../data/projectionSchemas';
 import type { UserAcademicProfile } from '../data/studentSchemas';
 import { buildTargetCareerItems, type TargetCareerItem } from '../engine/targetCareers';
@@ -12,6 +12,7 @@ import { useProjectionHistory } from './useProjectionHistory';
 import { useTargetCareers } from './useTargetCareers';
 
 export interface AdmissionOverview {
+  /** Unknown until everything has come. */
   primaryCareer: TargetCareerItem | null;
   /** In the student's order. */
   targets: TargetCareerItem[];
@@ -58,7 +59,7 @@ export function useAdmissionOverview(): AdmissionOverview {
   );
   const sources = [built, preferences, own, weighting, academic, past];
   return {
-    primaryCareer: targets[0] ?? null,
+    primaryCareer: isLoaded(...sources) ? (targets[0] ?? null) : null,
     targets,
     targetCount: targetCareers.length,
     customCareerCount: customCareers.filter(({ archivedAt }) => !archivedAt).length,

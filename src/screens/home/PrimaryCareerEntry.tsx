@@ -2,10 +2,13 @@ import type { TargetCareerItem } from '#/admission/engine/targetCareers';
 import { useAdmissionOverview } from '#/admission/planner/useAdmissionOverview';
 import { round, withOneDecimal } from '#/core/numbers';
 import { PlannerEntry } from './PlannerEntry';
+import { UnreadCareer } from './UnreadCareer';
 
 /** Where the student stands on the way to the career that they want most. */
 export function PrimaryCareerEntry() {
-  const { primaryCareer } = useAdmissionOverview();
+  const { primaryCareer, sources } = useAdmissionOverview();
+  const failed = sources.filter(({ error }) => error);
+  if (failed.length > 0) return <UnreadCareer failed={failed} />;
   if (!primaryCareer) return <PlannerEntry />;
   return (
     <PlannerEntry

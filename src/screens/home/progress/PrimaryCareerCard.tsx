@@ -14,6 +14,7 @@ import { AppCard } from '#/ui/AppCard';
 import { AppText } from '#/ui/AppText';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { ProgressBar } from '#/ui/ProgressBar';
+import { UnreadCareer } from '../UnreadCareer';
 import { PROGRESS_PERIOD_LABELS } from './PeriodTabs';
 import { TargetsEntry } from './TargetsEntry';
 
@@ -27,7 +28,9 @@ export function PrimaryCareerCard({ period, isStacked }: PrimaryCareerCardProps)
   useAppColorScheme();
   const { push } = useStack();
   const day = useLocalDay();
-  const { primaryCareer: career, history } = useAdmissionOverview();
+  const { primaryCareer: career, history, sources } = useAdmissionOverview();
+  const failed = sources.filter(({ error }) => error);
+  if (failed.length > 0) return <UnreadCareer failed={failed} />;
   if (!career) return <TargetsEntry />;
 
   const { preference, source, name, universityName, status, projectedScore, goalScore, goalLabel } = career;
