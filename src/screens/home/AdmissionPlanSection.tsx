@@ -19,7 +19,8 @@ interface AdmissionPlanSectionProps extends Pick<ViewProps, 'onLayout'> {
 export function AdmissionPlanSection({ plan, onLayout }: AdmissionPlanSectionProps) {
   useAppColorScheme();
   const sessions = usePracticeSessionStore((state) => state.sessions);
-  const { completedIds, percent } = admissionProgress(plan, sessions);
+  const completedActivities = usePracticeSessionStore((state) => state.completedActivities);
+  const { completedIds, percent } = admissionProgress(plan, { sessions, completedActivities });
   const [done, count] = [completedIds.size, plan.activities.length];
   const pace = plan.mode === 'intensive' ? 'intensivo' : 'conservador';
   return (

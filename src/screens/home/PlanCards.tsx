@@ -32,8 +32,9 @@ export function AdmissionPlanCard() {
   const { push } = useStack();
   const plan = useMotivationStore((state) => state.admissionPlan);
   const sessions = usePracticeSessionStore((state) => state.sessions);
+  const completedActivities = usePracticeSessionStore((state) => state.completedActivities);
   if (!plan) return null;
-  const { completedIds, percent } = admissionProgress(plan, sessions);
+  const { completedIds, percent } = admissionProgress(plan, { sessions, completedActivities });
   return (
     <PlanCard
       icon="sparkles"

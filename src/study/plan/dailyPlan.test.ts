@@ -89,6 +89,7 @@ test('a week of the admission plan counts the sessions that were practised', () 
   const activities = [1, 2, 3].map((sessionNumber) => ({ ...activity, id: `a${sessionNumber}`, sessionNumber }));
   const plan = { activities } as Parameters<typeof admissionProgress>[0];
   const sessions = { x: aPractice({ studyPlanActivityId: 'a2' }), y: aPractice({ studyPlanActivityId: 'other' }) };
-  expect(admissionProgress(plan, sessions)).toEqual({ completedIds: new Set(['a2']), percent: 33 });
-  expect(admissionProgress({ ...plan, activities: [] }, sessions).percent).toBe(0);
+  const practices = { sessions, completedActivities: ['a1', 'earlier'] };
+  expect(admissionProgress(plan, practices)).toEqual({ completedIds: new Set(['a1', 'a2']), percent: 67 });
+  expect(admissionProgress({ ...plan, activities: [] }, practices).percent).toBe(0);
 });

@@ -4,7 +4,7 @@ import { percentage } from '#/core/numbers';
 import { byText } from '#/core/order';
 import type { ExamSessionRecord } from '../exams/examSessionReducer';
 import type { ExamResultRecord } from '../exams/scoring';
-import type { PracticeSessionRecord } from '../practice/practiceSession';
+import { completedActivitiesOf, type PracticeData, type PracticeSessionRecord } from '../practice/practiceSession';
 import type { Question } from '../questions/questionSchema';
 import { type AnswerRecord, newestAnswers, oldestFirst, splitAnswers } from '../record/answers';
 import type { AdmissionPlan, DailyActivity, DailyPlan, PlanEvidence, PlanSettings, WeakTopic } from './studyPlan';
@@ -101,8 +101,11 @@ const completed = (sessions: PracticeSessions) =>
   Object.values(sessions).filter(({ status }) => status === 'completed');
 
 /** How much of a week's admission plan has been practised. */
-export function admissionProgress({ activities }: AdmissionPlan, sessions: PracticeSessions) {
-  const practised = new Set(completed(sessions).map(({ studyPlanActivityId }) => studyPlanActivityId));
+export function admissionProgress(
+  { activities }: AdmissionPlan,
+  practices: Pick<PracticeData, 'sessions' | 'completedActivities'>,
+) {
+  const practised = new Set(completedActivitiesOf(practices));
   const completedIds = new Set(activities.map(({ id }) => id).filter((id) => practised.has(id)));
   return { completedIds, percent: percentage(completedIds.size, activities.length) };
 }

@@ -63,6 +63,8 @@ export const practiceDataSchema = z.object({
   sessions: z.record(z.string(), practiceSessionRecordSchema),
   /** When each practice was completed, by its id; the sessions themselves give way to newer ones. */
   completions: z.record(z.string(), z.string()),
+  /** Activities of plans that a completed practice was started from, the latest last, once its session has given way. */
+  completedActivities: z.array(z.string()),
   queuedTopicPractices: z.array(queuedTopicPracticeSchema),
   activeSessionId: z.string().nullable(),
   readUntil: readUntilSchema,
@@ -104,6 +106,13 @@ export const completionsOf = ({ sessions, completions }: Completed): PracticeDat
 
 export const completedPracticesOf = (practices: Completed) => Object.keys(completionsOf(practices)).length;
 
+/** Each once, the latest last. */
+export const completedActivitiesOf = ({ sessions, completedActivities }: Activities): string[] => {
+  const finished = Object.values(sessions).filter(({ status }) => status === 'completed');
+  return [...new Set([...completedActivities, ...finished.flatMap((session) => session.studyPlanActivityId ?? [])])];
+};
+type Activities = Pick<PracticeData, 'sessions' | 'completedActivities'>;
+
 export const queuedPracticeOf = ({ queuedTopicPractices }: PracticeData, subjectId: SubjectId, topic: string) =>
   queuedTopicPractices.find((queued) => queued.subjectId === subjectId && queued.topic === topic);
 
@@ -111,6 +120,7 @@ export const queuedPracticeOf = ({ queuedTopicPractices }: PracticeData, subject
 export const withGuestPractices = (own: PracticeData, guests: PracticeData): PracticeData => ({
   sessions: joinedEach(own.sessions, guests.sessions, joinedPractice),
   completions: { ...completionsOf(own), ...completionsOf(guests) },
+  completedActivities: [...new Set([...own.completedActivities, ...guests.completedActivities])],
   queuedTopicPractices: [
     ...own.queuedTopicPractices,
     ...guests.queuedTopicPractices.filter(({ subjectId, topic }) => !queuedPracticeOf(own, subjectId, topic)),

@@ -1,6 +1,6 @@
 import { analyticsService } from '#/core/analytics';
 import { clock } from '#/core/clock';
-import { completedPracticesOf, defaultPracticeSettings } from './practiceSession';
+import { completedActivitiesOf, completedPracticesOf, defaultPracticeSettings } from './practiceSession';
 import { usePracticeSessionStore } from './practiceSessionStore';
 
 const state = usePracticeSessionStore.getState;
@@ -33,14 +33,17 @@ test('a session copies the settings of its subject', () => {
   expect(log).toHaveBeenCalledWith('practice_started', { subject_id: 'm1', question_count: 2 });
 });
 
-test('the twenty newest sessions are kept, every completed practice is counted', () => {
+test('the twenty newest sessions are kept, every completed practice and activity is counted', () => {
+  const { id: planned } = state().createSession({ subjectId: 'm1', questionIds: ['a'], studyPlanActivityId: 'week:1' });
+  state().updateSessionStatus(planned, 'completed');
   const ids = Array.from({ length: 25 }, () => {
     const { id } = create();
     state().updateSessionStatus(id, 'completed');
     return id;
   });
   expect(Object.keys(state().sessions).sort()).toEqual(ids.slice(5));
-  expect(completedPracticesOf(state())).toBe(25);
+  expect(completedPracticesOf(state())).toBe(26);
+  expect(completedActivitiesOf(state())).toEqual(['week:1']);
 });
 
 test('completed practices that came from the cloud count too, and go on counting when they give way', () => {

@@ -5,6 +5,7 @@ import { persistedStore } from '#/core/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import type { SubjectId } from '#/core/subjects';
 import {
+  completedActivitiesOf,
   completionsOf,
   defaultPracticeSettings,
   type PracticeData,
@@ -19,6 +20,8 @@ import {
 } from './practiceSession';
 
 const MOST_SESSIONS = 20;
+/** More than a week's plans hold. */
+const MOST_ACTIVITIES = 200;
 
 const noPracticeData: PracticeData = {
   settings: defaultPracticeSettings,
@@ -26,6 +29,7 @@ const noPracticeData: PracticeData = {
   hasSeenDefaultSettingsHint: false,
   sessions: {},
   completions: {},
+  completedActivities: [],
   queuedTopicPractices: [],
   activeSessionId: null,
   readUntil: {},
@@ -92,6 +96,7 @@ export const usePracticeSessionStore = persistedStore<PracticeSessionState>(
       set((state) => ({
         sessions: { ...newestSessions(state.sessions, MOST_SESSIONS - 1), [session.id]: session },
         completions: completionsOf(state),
+        completedActivities: completedActivitiesOf(state).slice(-MOST_ACTIVITIES),
         activeSessionId: session.id,
       }));
       analyticsService.log(analyticsEvents.practiceStarted, {
