@@ -10,9 +10,13 @@ interface OpenScreen {
 let trail: OpenScreen[] = [];
 let inUse: HTMLElement | undefined;
 
-const noteFocus = ({ target }: FocusEvent) => {
-  inUse = target as HTMLElement;
-};
+/** While one is open, it keeps the focus to itself, also when it is about to close with its screen. */
+const OPEN_WINDOW = '[aria-modal="true"]';
+
+function noteFocus({ target }: FocusEvent) {
+  const element = target as HTMLElement;
+  if (!element.closest(OPEN_WINDOW)) inUse = element;
+}
 
 export function followFocus() {
   document.addEventListener('focusin', noteFocus);
@@ -20,6 +24,26 @@ export function followFocus() {
 }
 
 const isShown = (element: HTMLElement) => element.isConnected && element.getClientRects().length > 0;
+
+/** What is drawn anew while the student is away is found again by its name. */
+function foundAgain(opener: HTMLElement) {
+  const name = opener.ariaLabel;
+  const namesakes = name ? document.querySelectorAll<HTMLElement>(`[aria-label="${CSS.escape(name)}"]`) : [];
+  return [opener, ...namesakes].find(isShown);
+}
+
+const LOOK_AGAIN_MS = 50;
+let placing: ReturnType<typeof setTimeout> | undefined;
+
+function place(opener: HTMLElement | undefined) {
+  if (document.querySelector(OPEN_WINDOW)) {
+    placing = setTimeout(() => place(opener), LOOK_AGAIN_MS);
+    return;
+  }
+  const element = opener && foundAgain(opener);
+  if (element) element.focus({ preventScroll: true });
+  else startScreen();
+}
 
 /**
  * Call it after every change of the navigation state: on a new screen the student begins at its start, and back on one
@@ -35,7 +59,6 @@ export function placeFocus() {
   const opener = trail[returned]?.opener;
   if (left) left.opener = inUse;
   trail = returned < 0 ? [...trail, { key: route.key }] : trail.slice(0, returned + 1);
-  if (!left || document.activeElement?.closest('[role="tab"]')) return;
-  if (opener && isShown(opener)) opener.focus({ preventScroll: true });
-  else startScreen();
+  clearTimeout(placing);
+  if (left && !document.activeElement?.closest('[role="tab"]')) place(opener);
 }
