@@ -157,8 +157,9 @@ export const firebaseAuthService = {
    */
   async deleteAccount(password?: string, leave: (userId: string) => Promise<void> = () => changeStudent(null)) {
     assertFirebaseConfigured();
-    await whileAccessChanges(() =>
-      whileNothingIsSent(async () => {
+    // In this order: a synchronisation that is under way in another tab may have to change the account's name first.
+    await whileNothingIsSent(() =>
+      whileAccessChanges(async () => {
         const { auth, authentication } = await firebase();
         await auth.authStateReady();
         const user = auth.currentUser;
