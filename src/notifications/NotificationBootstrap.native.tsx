@@ -1,13 +1,10 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
-import { AppState, Platform } from 'react-native';
-import { firebaseAuthService } from '#/account/firebaseAuthService';
+import { AppState } from 'react-native';
 import { isFirebaseConfigured } from '#/account/firebaseConfig';
-import { useAuthSession } from '#/account/useAuthSession';
 import { clock } from '#/core/clock';
 import { useSettingsStore } from '#/core/settingsStore';
-import { recordFailure, telemetryService } from '#/core/telemetryService';
+import { recordFailure } from '#/core/telemetryService';
 import { notificationNativeService } from '#/platform/notificationNativeService';
-import { pushMessages } from '#/platform/pushMessages';
 import { whenIdle } from '#/platform/whenIdle';
 import { useNotificationStore } from '#/study/inbox/notificationStore';
 import { useDailyStudyPlan } from '#/study/plan/useDailyStudyPlan';
@@ -15,6 +12,7 @@ import { useStudyStore } from '#/study/record/studyStore';
 import { useIsQuiet } from '#/ui/quiet';
 import { followNotifications } from './followNotifications';
 import { notificationService } from './notificationService';
+import { PushRegistration } from './PushRegistration';
 
 /** Keeps inbox, reminders and what this phone receives in step for as long as the app lives. */
 export function NotificationBootstrap() {
@@ -56,45 +54,4 @@ function Reminders() {
     recordFailure(notificationNativeService.syncSchedules(schedules, { soundEnabled }));
   }, [isLoading, date, planCompletionPercentage, preferences, streak, soundEnabled]);
   return null;
-}
-
-/** Tells the cloud how this phone can be reached, and for what. */
-function PushRegistration() {
-  const { session } = useAuthSession();
-  const userId = session?.userId;
-  const preferences = useNotificationStore((state) => state.preferences);
-  const token = useNotificationStore((state) => state.fcmToken);
-  const setToken = useNotificationStore((state) => state.setFcmToken);
-
-  useEffect(() => {
-    pushMessages.getToken().then(setToken, (error) => {
-      telemetryService.recordError(error);
-      setToken(null);
-    });
-    return pushMessages.onToken(setToken);
-  }, [setToken]);
-
-  useEffect(() => {
-    recordFailure(pushMessages.setTopic('quillora_important_notices', preferences.important_notice));
-    recordFailure(pushMessages.setTopic('quillora_content_updates', preferences.content_update));
-  }, [preferences]);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever is at the phone next is reached by it, too
-  useEffect(() => {
-    if (token) recordFailure(register(token, preferences));
-  }, [token, preferences, userId]);
-
-  useEffect(() => (token ? firebaseAuthService.beforeSignOut(() => unregister(token)) : undefined), [token]);
-  return null;
-}
-
-const synchronisation = async () => (await import('#/study-sync/firebaseSyncService')).firebaseSyncService;
-
-async function register(token: string, preferences: Parameters<typeof notificationService.buildLocalSchedules>[0]) {
-  await (await synchronisation()).syncPushToken(token, Platform.OS as 'ios' | 'android', preferences);
-}
-
-async function unregister(token: string) {
-  await (await synchronisation()).removePushToken(token);
-  await (await import('#/sync/offlineSyncEngine')).offlineSyncEngine.flush();
 }

@@ -5,6 +5,7 @@ import { act, render, waitFor } from '@testing-library/react-native';
 import { clock } from '#/core/clock';
 import { useSettingsStore } from '#/core/settingsStore';
 import { storageKeys } from '#/core/storageKeys';
+import { changeStudent } from '#/core/student';
 import { appStorage } from '#/platform/appStorage';
 import { notificationNativeService } from '#/platform/notificationNativeService';
 import { navigationRef } from '#/routes/navigationRef';
@@ -151,6 +152,16 @@ test.each([
     expect(navigationRef.getCurrentRoute()?.name).toBe('Reports');
   },
 );
+
+test('a message for one student is only for her', async () => {
+  const data = { category: 'important_notice', title: 'Hola', body: 'Para Ana', userId: 'ana' };
+  await handleBackgroundRemoteMessage({ data });
+  expect(inbox().items.map(({ body }) => body)).not.toContain('Para Ana');
+  await changeStudent({ userId: 'ana', email: null, displayName: null });
+  await handleBackgroundRemoteMessage({ data });
+  expect(inbox().items[0]?.body).toBe('Para Ana');
+  await changeStudent(null);
+});
 
 test('a message that comes in the background is on the device when its work ends', async () => {
   const data = { category: 'important_notice', title: 'Hola', body: 'Ya abrió la inscripción' };

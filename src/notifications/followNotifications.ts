@@ -1,7 +1,9 @@
 import { clock } from '#/core/clock';
+import { recordFailure } from '#/core/telemetryService';
 import { type Incoming, notificationNativeService } from '#/platform/notificationNativeService';
 import { navigationRef } from '#/routes/navigationRef';
-import { type NotificationItem, useNotificationStore } from '#/study/inbox/notificationStore';
+import type { NotificationItem } from '#/study/inbox/notificationStore';
+import { fileNotice } from './fileNotice';
 import { notificationService } from './notificationService';
 import { openNotificationDestination } from './openNotificationDestination';
 
@@ -10,19 +12,15 @@ let tapped: NotificationItem | undefined;
 
 /** Files what comes in and takes the student to what they tap. */
 export function followNotifications() {
-  const { receive } = useNotificationStore.getState();
   const stops = [
     notificationNativeService.subscribe({
       onReceived: (incoming) => {
         const item = itemOf(incoming);
-        if (item) receive(item);
+        if (item) recordFailure(fileNotice(item));
       },
       onOpened: (incoming) => {
         const item = itemOf(incoming);
-        if (!item) return;
-        receive({ ...item, readAt: clock.nowIso() });
-        tapped = item;
-        openTapped();
+        if (item) recordFailure(openNotice(item));
       },
     }),
     navigationRef.addListener('ready', openTapped),
@@ -37,6 +35,12 @@ const itemOf = (incoming: Incoming) =>
   'message' in incoming
     ? notificationService.parseRemoteMessage(incoming.message, clock.now())
     : notificationService.parseReminder(incoming.reminder, clock.now());
+
+async function openNotice(item: NotificationItem) {
+  if (!(await fileNotice({ ...item, readAt: clock.nowIso() }))) return;
+  tapped = item;
+  openTapped();
+}
 
 function openTapped() {
   // Whoever has not been let in yet sees it afterwards.

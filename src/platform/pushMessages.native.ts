@@ -3,6 +3,7 @@ import {
   getDevicePushTokenAsync,
   registerTaskAsync,
   subscribeToTopicAsync,
+  unregisterForNotificationsAsync,
   unsubscribeFromTopicAsync,
 } from 'expo-notifications';
 import { defineTask } from 'expo-task-manager';
@@ -14,6 +15,7 @@ const BACKGROUND_TASK = 'quillora-background-message';
 
 export const pushMessages: typeof inBrowsers = {
   getToken: async () => String((await getDevicePushTokenAsync()).data),
+  giveUpToken: unregisterForNotificationsAsync,
   onToken: (listener) => {
     const subscription = addPushTokenListener(({ data }) => listener(String(data)));
     return () => subscription.remove();

@@ -2,6 +2,8 @@
 interface PushMessages {
   /** By which this phone can be reached. Rejects in a build that knows no sender. */
   getToken(): Promise<string>;
+  /** What is sent to the token of before no longer comes. Needs a network. */
+  giveUpToken(): Promise<void>;
   onToken(listener: (token: string) => void): () => void;
   /** Only Android phones follow topics by themselves; for others the sender has to look up what was chosen. */
   setTopic(topic: string, isWanted: boolean): Promise<void>;
@@ -12,6 +14,7 @@ interface PushMessages {
 /** A browser receives none. */
 export const pushMessages: PushMessages = {
   getToken: () => Promise.reject(new Error('A browser receives no messages.')),
+  giveUpToken: async () => {},
   onToken: () => () => {},
   setTopic: async () => {},
   setBackgroundHandler: () => {},

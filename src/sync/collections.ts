@@ -19,6 +19,8 @@ export interface CloudCollection {
    * itself when it lacks nothing. Otherwise an older change is dropped.
    */
   join?: (stored: Document, incoming: Document) => Document;
+  /** Whether a guest's change says nothing to the account that takes over the others. */
+  staysWithGuest?: (payload: Document) => boolean;
   /** Adds what a guest has done to what the account has, once for each migration. */
   addGuest?: (stored: Document | undefined, incoming: Document, migrationId: string) => Document;
 }

@@ -178,7 +178,7 @@ async function movesToAccount(userId: string): Promise<Replacement[]> {
   return guests.flatMap(([key, before]) => {
     const leaves: Replacement = { key, before, after: null };
     const operation = parse<SyncOperation>(before);
-    if (!operation) return [leaves];
+    if (!operation || collectionNamed(operation.collection)?.staysWithGuest?.(operation.payload)) return [leaves];
     const moved = ownedBy(userId, ownerId(operation.owner), operation);
     const at = queueKey(moved.id);
     const text = texts.get(at) ?? null;

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
-import { newerOfEach } from '#/core/joining';
-import { byText } from '#/core/order';
+import { isOther, joinedEach } from '#/core/joining';
+import { byText, latestBy } from '#/core/order';
 import { persistedStore } from '#/core/persistedStore';
 import { readUntilSchema } from '#/core/readUntil';
 import { storageKeys } from '#/core/storageKeys';
@@ -35,7 +35,9 @@ const notificationDataSchema = z.object({
   preferences: z.object(ofEachCategory(({ isOnByDefault }) => z.boolean().default(isOnByDefault))),
   permissionStatus: z.enum(['unknown', 'explained', 'authorized', 'denied', 'unavailable']),
   permissionExplained: z.boolean(),
+  /** By which this phone can be reached, and the account whose messages come by it. */
   fcmToken: z.string().nullable(),
+  registeredFor: z.string().nullable(),
   readUntil: readUntilSchema,
 });
 type NotificationData = z.infer<typeof notificationDataSchema>;
@@ -49,6 +51,7 @@ const noNotificationData = (): NotificationData => ({
   permissionStatus: 'unknown',
   permissionExplained: false,
   fcmToken: null,
+  registeredFor: null,
   readUntil: {},
 });
 
@@ -61,6 +64,8 @@ export interface NotificationState extends NotificationData {
   setPermissionExplained: () => void;
   setPermissionStatus: (status: NotificationPermissionStatus) => void;
   setFcmToken: (token: string | null) => void;
+  setRegisteredFor: (userId: string) => void;
+  forgetRegistration: () => void;
   clearNotifications: () => void;
 }
 
@@ -77,19 +82,21 @@ export const useNotificationStore = persistedStore<NotificationState>(
         permissionStatus: own.permissionStatus,
         permissionExplained: own.permissionExplained,
         fcmToken: own.fcmToken,
+        registeredFor: own.registeredFor,
         readUntil: own.readUntil,
       }),
-      shared: ['preferences', 'permissionStatus', 'permissionExplained', 'fcmToken'],
+      shared: ['preferences', 'permissionStatus', 'permissionExplained', 'fcmToken', 'registeredFor'],
     },
   },
   (set) => ({
     ...noNotificationData(),
     receive: (item) =>
-      set((state) =>
-        state.preferences[item.category]
-          ? { items: [item, ...state.items.filter(({ id }) => id !== item.id)].slice(0, MOST_ITEMS) }
-          : state,
-      ),
+      set((state) => {
+        if (!state.preferences[item.category]) return state;
+        const known = state.items.find(({ id }) => id === item.id);
+        const received = { ...item, readAt: known?.readAt ?? item.readAt };
+        return { items: [received, ...state.items.filter((other) => other !== known)].slice(0, MOST_ITEMS) };
+      }),
     markRead: (id) => {
       const readAt = clock.nowIso();
       set((state) => withRead(state, (item) => item.id === id, readAt));
@@ -103,17 +110,27 @@ export const useNotificationStore = persistedStore<NotificationState>(
     setPermissionExplained: () => set({ permissionExplained: true, permissionStatus: 'explained' }),
     setPermissionStatus: (permissionStatus) => set({ permissionStatus }),
     setFcmToken: (fcmToken) => set({ fcmToken }),
+    setRegisteredFor: (registeredFor) => set({ registeredFor }),
+    forgetRegistration: () => set({ fcmToken: null, registeredFor: null }),
     clearNotifications: () => set(noNotificationData()),
   }),
 );
 
-/** Each notice once, the newest first; of two copies theirs, unless ours was read later. Ours itself when they have no news. */
+/** A notice may be received again, and on two devices: read once it stays read. Ours itself when theirs has no news. */
+export function joinedNotice(ours: NotificationItem, theirs: NotificationItem): NotificationItem {
+  const latest = latestBy([ours, theirs], (copy) => copy.createdAt + JSON.stringify(copy)) ?? ours;
+  const [readAt = null] = [ours.readAt, theirs.readAt].filter((time) => time !== null).sort();
+  const joined = { ...latest, readAt };
+  return isOther(ours, joined) ? joined : ours;
+}
+
+/** Each notice once, the newest first. Ours itself when they have no news. */
 export function joinedItems(ours: NotificationItem[], theirs: readonly NotificationItem[]): NotificationItem[] {
   const known = byId(ours);
-  const joined = newerOfEach(known, byId(theirs), ({ readAt, createdAt }) => readAt ?? createdAt);
+  const joined = joinedEach(known, byId(theirs), joinedNotice);
   if (joined === known) return ours;
   return Object.values(joined)
-    .sort(byText(({ createdAt }) => createdAt))
+    .sort(byText(({ createdAt, id }) => `${createdAt} ${id}`))
     .reverse()
     .slice(0, MOST_ITEMS);
 }
