@@ -236,7 +236,7 @@ export default expandBlock({
       ask: 'Una botella trae 3/2 L de jugo y, al abrirla, se derrama 1/4 L. ¿Cuántos vasos de 1/6 L se pueden llenar por completo con el resto?',
       right: '7',
       wrong: ['6', '8', '9'],
-      why: 'Quedan 3/2 − 1/4 = 5/4 L. Al dividir, 5/4 ÷ 1/6 = 5/4 · 6 = 7,5, así que se llenan 7 vasos y el octavo queda a la mitad.',
+      why: 'Quedan 3/2 − 1/4 = 5/4 L. Al dividir, 5/4 ÷ 1/6 = 5/4 · 6 = 7,5: se llenan 7 vasos. Redondear a 8 cuenta un vaso que queda a la mitad.',
       hint: 'Calcula primero el jugo que queda y luego cuántas veces cabe un vaso.',
       proof: 'Siete vasos usan 7/6 L y ocho, 8/6 L: hay 5/4 L, un valor entre ambos.',
     },

@@ -158,7 +158,7 @@ export default expandBlock({
       ask: 'Para pegar baldosas se mezclan cemento y arena en razón 2 : 7. Si se usan 35 kg de arena, ¿cuántos kilos de mezcla seca se obtienen?',
       right: '45 kg',
       wrong: ['10 kg', '70 kg', '122,5 kg'],
-      why: 'La arena ocupa siete partes: cada una pesa 35 ÷ 7 = 5 kg. El cemento pesa 2 · 5 = 10 kg, y la mezcla, 35 + 10 = 45 kg.',
+      why: 'La arena ocupa siete partes: cada una pesa 35 ÷ 7 = 5 kg. El cemento pesa 2 · 5 = 10 kg, y la mezcla, 35 + 10 = 45 kg. Los 10 kg son solo el cemento.',
       hint: 'Los 35 kg no son el total: ¿cuántas partes representan?',
       proof: 'Son nueve partes de 5 kg: 9 · 5 = 45.',
     },

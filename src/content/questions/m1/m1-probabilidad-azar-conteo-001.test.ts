@@ -21,6 +21,14 @@ checkAnswers(block, [
   [16, () => choose(7, 3) - choose(5, 3)],
   [17, () => (3 * 5) / choose(8, 2)],
   [18, () => choose(3, 2) * (1 / 4) ** 2 * (3 / 4)],
-  [19, () => (5 * 4 * 3 * 2) / 2],
-  [20, () => chance(rolls(2), ([first = 0, second = 0]) => first + second === 9)],
+  [19, () => arrangements('MANTA').filter((word) => !word.startsWith('A')).length],
+  [20, () => chance(rolls(2), ([first = 0, second = 0]) => [9, 11].includes(first + second))],
 ]);
+
+function arrangements(word: string): string[] {
+  if (!word) return [''];
+  const all = [...word].flatMap((letter, at) =>
+    arrangements(word.slice(0, at) + word.slice(at + 1)).map((rest) => letter + rest),
+  );
+  return [...new Set(all)];
+}

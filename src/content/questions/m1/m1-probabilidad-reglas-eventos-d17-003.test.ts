@@ -19,8 +19,8 @@ checkAnswers(block, [
   [14, () => chance(rolls(1, 12), ([sector = 0]) => sector % 5 === 0 || sector > 8)],
   [15, () => 84 / 120],
   [16, () => 0.6 * 0.05 + 0.4 * 0.02],
-  [17, () => chance(tosses(3), (heads) => heads === 1)],
+  [17, () => chance(tosses(3), (heads) => heads === 0 || heads === 3)],
   [18, () => 1 - 0.9 ** 2],
-  [19, () => choose(8, 3)],
+  [19, () => choose(5, 2) * 3],
   [20, () => 4 / choose(5, 2)],
 ]);
