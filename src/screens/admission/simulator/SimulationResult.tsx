@@ -39,7 +39,7 @@ export const Result = memo(function Result({ simulation }: SimulationProps) {
             <AppText
               variant="label"
               align="right"
-              tone={eligibility.status === 'eligible' ? 'success' : 'warning'}
+              tone={eligibility.status === 'eligible' ? 'success' : missedMinimums.length > 0 ? 'danger' : 'warning'}
               style={styles.fill}
             >
               {ELIGIBILITY[eligibility.status]}
