@@ -4,6 +4,7 @@ import type { PropsWithChildren } from 'react';
 import { changeStudent } from '#/core/student';
 import { appStorage } from '#/platform/appStorage';
 import type { ExamResultRecord } from '#/study/exams/scoring';
+import { admissionCatalogRepository } from '../data/catalogue';
 import { preliminaryCareers } from '../data/preliminaryCatalogue';
 import {
   academicProfileRepository,
@@ -72,6 +73,23 @@ test('what one screen saves shows on all of them, and the history tells why a pr
   );
   expect(await eventsInOrder()).toEqual(['active_configuration_changed', 'goal_changed', 'weighting_changed']);
   expect(result.current.home.history).toHaveLength(3);
+});
+
+test('no career is named before it is known, and a list that fails is read again', async () => {
+  await careerPreferenceRepository.save(target('t1', { careerOfferingId: medicine }));
+  const reading = jest.spyOn(admissionCatalogRepository, 'searchCareers').mockRejectedValueOnce(new Error('offline'));
+  const named: (string | undefined)[] = [];
+  const { result } = await openScreens(() => {
+    const overview = useAdmissionOverview();
+    named.push(overview.primaryCareer?.name);
+    return overview;
+  });
+  const failed = () => result.current.sources.filter(({ error }) => error);
+  await waitFor(() => expect(failed()).toHaveLength(1));
+  await act(async () => failed()[0]?.reload?.());
+  await waitFor(() => expect(result.current.primaryCareer?.name).toBe('MEDICINA'));
+  expect(new Set(named)).toEqual(new Set([undefined, 'MEDICINA']));
+  reading.mockRestore();
 });
 
 test('nobody sees the records of whoever was at the device before', async () => {
