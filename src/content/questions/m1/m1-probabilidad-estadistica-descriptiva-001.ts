@@ -148,7 +148,7 @@ export default expandBlock({
       key: 'B',
       ask: 'Un equipo no anotó goles en dos partidos, anotó un gol en cuatro y tres goles en otros tres. ¿Cuál es la media de goles por partido?',
       right: '13/9',
-      wrong: ['4/3', '13/7', '13/3'],
+      wrong: ['4/3', '5/3', '13/7'],
       why: 'Anotó 2 · 0 + 4 · 1 + 3 · 3 = 13 goles en 2 + 4 + 3 = 9 partidos: 13/9. Los partidos sin goles también se jugaron; sin ellos saldría 13/7.',
       hint: '¿Cuántos partidos se jugaron en total?',
       proof: 'Son 13 goles repartidos en 9 partidos.',

@@ -238,7 +238,7 @@ export default expandBlock({
       ask: 'Un diagrama de cajón resume lo que demoran 200 personas en llegar al trabajo. En minutos, el mínimo es 5; los cuartiles, 20, 30 y 45, y el máximo, 90. ¿Qué porcentaje, aproximadamente, demora entre 20 y 45?',
       right: '50 %',
       wrong: ['25 %', '29 %', '75 %'],
-      why: 'De 20 a 45 van el primer y el tercer cuartil: dejan un 25 % de los datos a cada lado y encierran el 50 % central. Comparar largos, 25 de 85 minutos, da 29 %, pero los datos no se reparten parejo.',
+      why: 'El 20 y el 45 son el primer y el tercer cuartil: dejan un 25 % de los datos a cada lado y encierran el 50 % central. Comparar largos, 25 de 85 minutos, da 29 %, pero los datos no se reparten parejo.',
       hint: '¿Qué parte de los datos queda fuera por cada lado del cajón?',
       proof: 'Del 75 % que está bajo el tercer cuartil se quita el 25 % bajo el primero.',
     },
