@@ -1,6 +1,6 @@
 const { withEntitlementsPlist, withInfoPlist, withMainActivity } = require('expo/config-plugins');
 
-/** Values of a build come from its environment; without them the app works on this device alone. */
+/** Values of a build come from its environment. */
 const {
   QUILLORA_BUILD_NUMBER,
   QUILLORA_ENVIRONMENT,
@@ -14,6 +14,15 @@ const {
   QUILLORA_SUPPORT_ADDRESS,
   QUILLORA_ANDROID_FIREBASE,
 } = process.env;
+
+const { NODE_ENV } = process.env;
+/** Gradle and Xcode ask for these values once more, in an environment of their own. */
+const isRelease = (NODE_ENV !== 'development' && NODE_ENV !== 'test') || process.argv.includes('prebuild');
+if (isRelease && !QUILLORA_FIREBASE)
+  throw new Error(
+    'QUILLORA_FIREBASE is missing: a release without it throws out everybody who is signed in. If it is to have no accounts, set QUILLORA_FIREBASE=none.',
+  );
+const firebase = QUILLORA_FIREBASE && QUILLORA_FIREBASE !== 'none' ? JSON.parse(QUILLORA_FIREBASE) : undefined;
 
 const scheme = QUILLORA_SCHEME || 'quillora';
 /** People copy it from a browser with all that stands around it. */
@@ -55,7 +64,7 @@ function withoutUnusedLeave(config) {
     return project;
   });
   return withEntitlementsPlist(config, (project) => {
-    if (!QUILLORA_FIREBASE) delete project.modResults['aps-environment'];
+    if (!firebase) delete project.modResults['aps-environment'];
     return project;
   });
 }
@@ -86,6 +95,8 @@ module.exports = {
     adaptiveIcon: { foregroundImage: './assets/icon-foreground.png', backgroundColor: '#021A46' },
     /** What Google's servers need to reach an Android phone: the file `google-services.json` of the Firebase project. */
     googleServicesFile: QUILLORA_ANDROID_FIREBASE,
+    /** All that is kept lies in one file, the session too: it stays on its phone. */
+    allowBackup: false,
     permissions: ['VIBRATE', 'POST_NOTIFICATIONS', 'RECEIVE_BOOT_COMPLETED'],
     blockedPermissions: [
       'android.permission.READ_EXTERNAL_STORAGE',
@@ -128,7 +139,7 @@ module.exports = {
         icon: './assets/notification-icon.png',
         color: '#1265F5',
         defaultChannel: 'notices',
-        enableBackgroundRemoteNotifications: Boolean(QUILLORA_FIREBASE),
+        enableBackgroundRemoteNotifications: Boolean(firebase),
       },
     ],
     './scripts/launchScreen.js',
@@ -140,7 +151,7 @@ module.exports = {
     deepLinkScheme: scheme,
     googleWebClientId: QUILLORA_GOOGLE_WEB_CLIENT_ID,
     googleIosClientId: QUILLORA_GOOGLE_IOS_CLIENT_ID,
-    firebase: QUILLORA_FIREBASE ? JSON.parse(QUILLORA_FIREBASE) : undefined,
+    firebase,
     cloudAddress: QUILLORA_CLOUD_ADDRESS,
     dataController: QUILLORA_DATA_CONTROLLER,
     supportAddress: QUILLORA_SUPPORT_ADDRESS,

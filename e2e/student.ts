@@ -50,6 +50,11 @@ export async function openPhone(options: BrowserContextOptions = {}): Promise<Br
   return context;
 }
 
+/** For a test of what goes wrong: the errors of the pages so far are part of it. */
+export const expectFaults = () => {
+  expect(faults.splice(0)).not.toEqual([]);
+};
+
 export async function openApp(path = '/', options: BrowserContextOptions = {}): Promise<Page> {
   const page = await (await openPhone(options)).newPage();
   await page.goto(path);

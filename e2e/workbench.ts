@@ -17,7 +17,7 @@ export function buildWorkbench() {
   execFileSync('npx', ['expo', 'export:embed', ...args, ...output], {
     cwd: root,
     stdio: 'pipe',
-    env: { ...process.env, CI: '1', EXPO_OFFLINE: '1', NODE_ENV: 'production' },
+    env: { ...process.env, CI: '1', EXPO_OFFLINE: '1', NODE_ENV: 'production', QUILLORA_FIREBASE: 'none' },
   });
 }
 

@@ -15,6 +15,7 @@ const MANIFEST = 'android/app/src/main/AndroidManifest.xml';
 const wanted = {
   [MANIFEST]: {
     'the sign of its notices': /default_notification_icon" android:resource="@drawable/,
+    'that Google gets no copy of what it keeps': /allowBackup="false"/,
     'links on quillora://': /android:scheme="quillora"/,
     'links on its address': /android:scheme="https" android:host="quillora.cl"/,
     'colour schemes without a restart': /configChanges="[^"]*uiMode/,
@@ -46,7 +47,7 @@ export async function checkNativeProjects() {
     const made = await run('npx', ['expo', 'prebuild', '--no-install'], {
       cwd: folder,
       stdio: 'pipe',
-      env: { CI: '1', QUILLORA_BUILD_NUMBER: BUILD },
+      env: { CI: '1', QUILLORA_BUILD_NUMBER: BUILD, QUILLORA_FIREBASE: 'none' },
     });
     if (!made.ok) return [made.output];
     const textOf = (file) => readFileSync(join(folder, file), 'utf8');

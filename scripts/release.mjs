@@ -1,9 +1,12 @@
-import { mkdirSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { buildWeb, webFolder } from './build.mjs';
 import { firebaseHosting } from './hosting.mjs';
 import { fail, installLibraries, root, run } from './install.mjs';
 
+/** Holds the values of the build for Gradle and Xcode, too. */
+const values = join(root, '.env');
+if (existsSync(values)) process.loadEnvFile(values);
 const { QUILLORA_FIREBASE, QUILLORA_ANDROID_CERTIFICATES = '', QUILLORA_APPLE_TEAM } = process.env;
 const ID = 'cl.quillora.app';
 
@@ -38,6 +41,4 @@ if (!(await buildWeb({ isRelease: true }))) fail('The release could not be built
 tieLinks();
 await addToEarlierReleases();
 writeFileSync(join(root, 'dist', 'firebase.json'), JSON.stringify(firebaseHosting, null, 2));
-console.log(
-  `\nThe web app is in dist/web${QUILLORA_FIREBASE ? '' : ', for guests alone: no QUILLORA_FIREBASE was given'}.`,
-);
+console.log(`\nThe web app is in dist/web${QUILLORA_FIREBASE === 'none' ? ', for guests alone' : ''}.`);

@@ -50,7 +50,10 @@ async function step(name, work) {
 
 async function androidBundle() {
   const args = ['expo', 'export', '--platform', 'android', '--output-dir', join(scratch, 'android')];
-  const { ok, output } = await run('npx', args, { ...patient, env: { CI: '1', NODE_ENV: 'production' } });
+  const { ok, output } = await run('npx', args, {
+    ...patient,
+    env: { CI: '1', NODE_ENV: 'production', QUILLORA_FIREBASE: 'none' },
+  });
   return once({ ok: ok && output.includes('.hbc'), output });
 }
 

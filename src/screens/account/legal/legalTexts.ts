@@ -81,7 +81,7 @@ const privacy = (facts: LegalFacts): LegalText => ({
       'Conservación y modo invitado',
       facts.hasAccounts &&
         'Guardamos la actividad de tu cuenta mientras la cuenta exista, o mientras haga falta para darte el servicio o cumplir una obligación.',
-      `${facts.hasAccounts ? 'Si estudias como invitado, tu' : 'Tu'} progreso se queda en este dispositivo y desaparece cuando eliminas los datos locales.`,
+      `${facts.hasAccounts ? 'Si estudias como invitado, tu' : 'Tu'} progreso se queda en este dispositivo y desaparece cuando eliminas los datos locales. No pasa por sí solo a un teléfono nuevo.${facts.isIos ? ' La copia de seguridad que tu iPhone o iPad hace de sus apps sí lo incluye.' : ''}`,
     ),
     section('Tus decisiones', ...decisions(facts)),
   ],
