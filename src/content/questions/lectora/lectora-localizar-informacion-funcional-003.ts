@@ -114,7 +114,7 @@ export default expandBlock({
           seconds: 70,
           skill: 'Localizar alternativa',
           tags: ['transporte', 'alternativa'],
-          ask: 'El domingo a las 10:00, una vecina espera en el Estadio. ¿Qué le conviene hacer?',
+          ask: 'El domingo a las 10:00, una vecina espera en el paradero que no se usa a esa hora. ¿Qué le conviene hacer?',
           right: 'Caminar hasta el Mercado.',
           wrong: ['Esperar media hora más.', 'Caminar hasta el terminal.', 'Esperar en la vereda del frente.'],
           why: 'A esa hora el paradero Estadio no se usa, por mucho que espere: se puede subir en el del Mercado, “que está a dos cuadras”.',

@@ -273,7 +273,7 @@ export default expandBlock({
           key: 'B',
           ask: '¿Cuándo se enteró de que la lancha se atrasaría?',
           right: 'Después de arreglar la antena.',
-          wrong: ['Antes de apagar la luz.', 'Mientras pintaba la puerta.', 'Después de ponerle nombre a la gaviota.'],
+          wrong: ['Antes de apagar la luz.', 'Mientras anotaba el viento.', 'Después de encender la luz.'],
           why: 'Lo supo “al volver la señal”, y la señal volvió cuando pudo subir a enderezar la antena.',
           hint: 'Pregúntate qué tuvo que pasar para que volviera la señal.',
           proof: 'Se enteró “al volver la señal”.',

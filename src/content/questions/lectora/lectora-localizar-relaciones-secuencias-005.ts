@@ -83,7 +83,7 @@ export default expandBlock({
           tags: ['narracion', 'objeto'],
           ask: '¿Dónde encontró Nicolás el mapa?',
           right: 'Detrás de un espejo.',
-          wrong: ['Dentro de un cajón.', 'Bajo un peral.', 'En un molino.'],
+          wrong: ['Dentro de un cajón.', 'Bajo una alfombra.', 'Entre unas cartas.'],
           why: 'El mapa aparece en la primera oración, “detrás de un espejo”. El molino y los perales están dibujados en él, no lo guardaban.',
           hint: 'Busca el lugar en la primera frase.',
           proof: 'El mapa estaba “detrás de un espejo”.',
