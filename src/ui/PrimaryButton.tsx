@@ -5,6 +5,7 @@ import { buttonHeights, colors, createThemedValue, interactions, radii, spacing 
 import { AppIcon, type AppIconName } from './AppIcon';
 import { AppText, type TextVariant } from './AppText';
 import { controlState } from './controlState';
+import { useKeptFocus } from './useKeptFocus';
 
 export interface PrimaryButtonProps {
   label: string;
@@ -48,6 +49,7 @@ export function PrimaryButton({
   useAppColorScheme();
   const { background, foreground, border } = looks[variant];
   const isInert = disabled || loading;
+  const button = useKeptFocus(loading);
   const text = (content: string, textVariant: TextVariant) => (
     <AppText variant={textVariant} color={foreground} align="center" numberOfLines={2} style={styles.label}>
       {content}
@@ -55,6 +57,7 @@ export function PrimaryButton({
   );
   return (
     <Pressable
+      ref={button}
       role="button"
       aria-label={accessibilityLabel}
       {...spokenHint(accessibilityHint)}

@@ -9,6 +9,7 @@ import { buttonHeights, colors, createThemedStyleSheet, interactions, radii, spa
 import { AppIcon, type AppIconName } from '#/ui/AppIcon';
 import type { TextVariant } from '#/ui/AppText';
 import { controlState } from '#/ui/controlState';
+import { useKeptFocus } from '#/ui/useKeptFocus';
 
 /** A row with its margins, for texts of the usual size. Lists place rows by it without measuring them. */
 export const CAREER_CARD_HEIGHT = 300;
@@ -212,8 +213,10 @@ function CardButton({
 }: CardButtonProps) {
   const styles = stylesFor(scale);
   const color = look === 'solid' ? colors.onPrimary : colors.primary;
+  const button = useKeptFocus(loading);
   return (
     <Pressable
+      ref={button}
       role="button"
       aria-label={`${label}: ${career}`}
       {...spokenHint(hint)}
