@@ -11,14 +11,29 @@ export interface Measure {
   most: number;
 }
 
-const show = (name: string, measures: Measure[]) => {
-  console.log(`\n${name}`);
+const SAMPLE_MS = 300;
+/** Below this, others wanted the processor while something was measured. */
+const UNDISTURBED = 0.9;
+
+/** Which part of the time a processor works for this process when it asks for all of it. */
+function shareOfProcessor() {
+  const [began, before] = [performance.now(), process.cpuUsage()];
+  while (performance.now() - began < SAMPLE_MS);
+  const { user, system } = process.cpuUsage(before);
+  return (user + system) / 1000 / (performance.now() - began);
+}
+
+async function show(name: string, measure: () => Promise<Measure[]> | Measure[]) {
+  const before = shareOfProcessor();
+  const measures = await measure();
+  const isBusy = Math.min(before, shareOfProcessor()) < UNDISTURBED;
+  console.log(`\n${name}${isBusy ? ': this machine is too busy to judge' : ''}`);
   for (const { what, ratio, most } of measures) {
     const isMet = ratio <= most;
-    console.log(`${isMet ? '✓' : '✗'} ${ratio.toFixed(2)} (at most ${most}) ${what}`);
-    if (!isMet) process.exitCode = 1;
+    console.log(`${isBusy ? '?' : isMet ? '✓' : '✗'} ${ratio.toFixed(2)} (at most ${most}) ${what}`);
+    if (isBusy || !isMet) process.exitCode = 1;
   }
-};
+}
 
 async function measureAll() {
   const folder = join(root, 'scripts', 'bench');
@@ -26,10 +41,10 @@ async function measureAll() {
     .filter((name) => name.endsWith('.bench.ts'))
     .sort()) {
     const { name, run } = await import(join(folder, file));
-    show(name, await run());
+    await show(name, run);
   }
-  show('Saving scores', await savingTimes());
-  show('Opening the app', await startTimes());
+  await show('Saving scores', savingTimes);
+  await show('Opening the app', startTimes);
 }
 
 void measureAll();

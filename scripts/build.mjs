@@ -1,7 +1,6 @@
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join, relative, sep } from 'node:path';
 import { root, run } from './install.mjs';
-import { writeLicences } from './licences.mjs';
 
 export const webFolder = join(root, 'dist', 'web');
 
@@ -20,12 +19,11 @@ export async function buildWeb({ quiet = false, isRelease = false } = {}) {
   rmSync(folder, { recursive: true, force: true });
   // The bundler keeps build values from run to run unless it starts from a clean cache.
   const args = ['expo', 'export', '--platform', 'web', '--clear', '--output-dir', folder];
-  const built = await run('npx', isRelease ? [...args, '--source-maps'] : args, {
+  const built = await run('npx', args, {
     stdio: quiet ? 'pipe' : 'inherit',
     env: { CI: '1', NODE_ENV: 'production', ...buildValues(isRelease) },
   });
   if (built.ok) {
-    if (isRelease) writeLicences(folder);
     makeOffline(folder);
     rmSync(webFolder, { recursive: true, force: true });
     renameSync(folder, webFolder);
@@ -44,7 +42,7 @@ const filesOf = (folder) =>
 function makeOffline(folder) {
   const files = filesOf(folder)
     .map((file) => `/${relative(folder, file).split(sep).join('/')}`)
-    .filter((file) => !['/index.html', '/metadata.json', '/licencias.txt'].includes(file));
+    .filter((file) => !['/index.html', '/metadata.json'].includes(file));
   const worker = readFileSync(join(root, 'scripts', 'serviceWorker.js'), 'utf8');
   writeFileSync(join(folder, 'service-worker.js'), worker.replace('__FILES__', JSON.stringify(['/', ...files])));
 }

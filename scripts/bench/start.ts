@@ -35,12 +35,16 @@ async function buildEmptyApp() {
 
 const TAB_SHOWN = 'tab shown after ';
 
-/** Milliseconds from opening the address to the first tab. Asking the page before would run code of this tool in it. */
+/**
+ * Milliseconds from opening the address to the first tab. Asking the page before would run code of this tool in it. It is
+ * opened from a page of the same address: from elsewhere the browser would start a new process first, for both apps.
+ */
 async function timeToTab(page: Page, url: string) {
+  await page.goto(`${url}/metadata.json`);
   const shown = page.waitForEvent('console', (message) => message.text().startsWith(TAB_SHOWN));
   await page.goto(url, { waitUntil: 'commit' });
   const time = Number((await shown).text().slice(TAB_SHOWN.length));
-  await page.goto('about:blank'); // What the app still does would slow down the next start.
+  await page.goto(`${url}/metadata.json`); // What the app still does would slow down the next start.
   return time;
 }
 

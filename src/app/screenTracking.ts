@@ -30,6 +30,7 @@ const SCREEN_NAMES: Record<RouteName, string> = {
   EditProfile: 'edit_profile',
   Settings: 'settings',
   Legal: 'legal',
+  Licences: 'licences',
   DeleteAccount: 'delete_account',
   StudyPlan: 'study_plan',
   Achievements: 'achievements',

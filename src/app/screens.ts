@@ -52,6 +52,7 @@ export const stackScreens: Record<Exclude<keyof RootStackParamList, 'Main' | 'Au
   EditProfile: lazyScreen(async () => (await import('#/screens/account/profile/EditProfileScreen')).EditProfileScreen),
   Settings: lazyScreen(async () => (await import('#/screens/account/settings/SettingsScreen')).SettingsScreen),
   Legal: lazyScreen(async () => (await import('#/screens/account/legal/LegalScreen')).LegalScreen),
+  Licences: lazyScreen(async () => (await import('#/screens/account/legal/LicencesScreen')).LicencesScreen),
   DeleteAccount: lazyScreen(
     async () => (await import('#/screens/account/deletion/DeleteAccountScreen')).DeleteAccountScreen,
   ),

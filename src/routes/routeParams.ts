@@ -78,6 +78,7 @@ export type RootStackParamList = {
   EditProfile: undefined;
   Settings: undefined;
   Legal: { document?: LegalDocument } | undefined;
+  Licences: undefined;
   DeleteAccount: undefined;
   StudyPlan: { section?: 'admission' } | undefined;
   Achievements: { achievementId?: string } | undefined;

@@ -1,0 +1,28 @@
+import { StyleSheet } from 'react-native';
+import licences from '#/content/licences.json';
+import { spacing } from '#/theme';
+import { AppCard } from '#/ui/AppCard';
+import { AppText } from '#/ui/AppText';
+import { DetailScreen } from '../DetailScreen';
+
+/** As the terms want it, word for word; `scripts/licences.mjs` writes them down. */
+export const LicencesScreen = () => (
+  <DetailScreen title="Licencias">
+    <AppText variant="body" tone="secondary">
+      Quillora está hecha con estos componentes libres. Sus autores permiten usarlos con estas condiciones, que están en
+      inglés.
+    </AppText>
+    {licences.map(({ packages, terms }) => (
+      <AppCard key={packages[0]} variant="outline" size="lg" style={styles.section}>
+        <AppText variant="titleSm" role="heading" aria-level={2}>
+          {packages.join(', ')}
+        </AppText>
+        <AppText variant="caption" tone="secondary">
+          {terms}
+        </AppText>
+      </AppCard>
+    ))}
+  </DetailScreen>
+);
+
+const styles = StyleSheet.create({ section: { gap: spacing.sm } });
