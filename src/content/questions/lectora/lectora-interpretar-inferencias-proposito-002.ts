@@ -18,7 +18,7 @@ export default expandBlock({
           tags: ['argumentacion', 'idea-principal'],
           key: 'B',
           ask: '¿Cuál es la idea principal del texto?',
-          right: 'El formato importa menos que para qué se lee y qué interrumpe.',
+          right: 'Más que el formato, importan el propósito y las interrupciones.',
           wrong: [
             'El papel sirve para comprender y la pantalla, para consultar.',
             'La pantalla cansa la vista y acorta el tiempo de lectura.',
