@@ -15,5 +15,5 @@ export function ToExamSetup({ label, onLeave, ...texts }: ToExamSetupProps) {
     onLeave?.();
     replace('ExamSetup');
   };
-  return <EmptyState {...texts} actionLabel={label} onAction={leave} />;
+  return <EmptyState isWholeScreen {...texts} actionLabel={label} onAction={leave} />;
 }

@@ -42,6 +42,7 @@ function Practice({ params, progress }: PracticeProps) {
     <ScreenContainer contentStyle={{ justifyContent: 'center' }}>
       <Loaded sources={[bank]} message="Preparando tus preguntas…" onBack={goBack}>
         <EmptyState
+          isWholeScreen
           title="Aún no hay preguntas aquí"
           description="Prueba con otra asignatura o tema."
           actionLabel="Volver"

@@ -31,6 +31,7 @@ export function AnswerExplanationScreen() {
     <ScreenContainer contentStyle={styles.centred}>
       <Loaded sources={[bank]} message="Cargando explicación…" onBack={goBack}>
         <EmptyState
+          isWholeScreen
           title="Explicación no disponible"
           description="No encontramos la explicación solicitada."
           actionLabel="Volver"

@@ -24,6 +24,7 @@ export function Loaded({ sources, message, failureTitle, onBack, children }: Loa
   return (
     <>
       <ErrorState
+        isWholeScreen={onBack !== undefined}
         variant="offline"
         title={failureTitle ?? reason}
         description={failureTitle ? reason : 'Tu avance está guardado. Revisa tu conexión e intenta nuevamente.'}

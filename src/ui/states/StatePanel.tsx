@@ -2,12 +2,15 @@ import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { radii, spacing } from '#/theme';
 import { AppText } from '../AppText';
+import { ScreenHeading } from '../ScreenHeading';
 import { useAnnounced } from '../useAnnounced';
 
 export interface StatePanelSize {
   size?: keyof typeof paddings;
   style?: StyleProp<ViewStyle>;
   accessibilityLabel?: string;
+  /** Nothing else is on the screen: the title is its heading. */
+  isWholeScreen?: boolean;
 }
 
 interface StatePanelProps extends StatePanelSize {
@@ -32,12 +35,14 @@ export function StatePanel({
   titleColor,
   description,
   isAlert = false,
+  isWholeScreen = false,
   size = 'md',
   style,
   accessibilityLabel = description ? `${title}. ${description}` : title,
   children,
 }: StatePanelProps) {
   useAnnounced(isAlert ? accessibilityLabel : undefined);
+  const Title = isWholeScreen ? ScreenHeading : AppText;
   return (
     <View style={[styles.panel, { padding: paddings[size] }, style]}>
       <View
@@ -48,9 +53,9 @@ export function StatePanel({
         style={styles.message}
       >
         <View style={[styles.tile, { width: tileSize, height: tileSize, backgroundColor: tileColor }]}>{icon}</View>
-        <AppText variant="title" align="center" color={titleColor}>
+        <Title variant="title" align="center" color={titleColor}>
           {title}
-        </AppText>
+        </Title>
         {description ? (
           <AppText tone="secondary" align="center" style={styles.description}>
             {description}
