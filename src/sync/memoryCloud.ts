@@ -41,6 +41,10 @@ const placeIn = ({ student, path }: Place, names: readonly string[]): Query => (
   path: [path, ...names].filter(Boolean).join('/'),
 });
 
+/** The real client refuses what is undefined, at any depth. */
+const lacksValue = (value: unknown): boolean =>
+  value === undefined || (value !== null && typeof value === 'object' && Object.values(value).some(lacksValue));
+
 /**
  * The cloud for tests: the functions of the lite client that the app uses, over documents in memory, with the rules of
  * the real one. Several devices can share it, and `faultOf` says how each call fares.
@@ -64,6 +68,7 @@ export function memoryCloud(faultOf: (call: 'read' | 'write') => Fault | undefin
   }
 
   function commit(writes: readonly Write[], student: Asking) {
+    if (writes.some(({ data }) => lacksValue(data ?? null))) throw failure('invalid-argument');
     time += 120_000;
     const now = new Timestamp(time);
     const changes = writes.map(({ path, data }) => {

@@ -99,7 +99,7 @@ async function cloudFor({ collection, documentId, owner }: SyncOperation) {
 
 async function merge(operation: SyncOperation) {
   const { lite, definition, userId, document } = await cloudFor(operation);
-  const payload = firestoreSafeValue(operation.payload) as Document;
+  const { payload } = operation;
   await inTransaction(async (transaction) => {
     const stored: Document | undefined = (await transaction.get(document)).data();
     const { policy, migrationId } = operation;
@@ -111,7 +111,8 @@ async function merge(operation: SyncOperation) {
     if (merged === stored && !isGuests) return;
     const serverUpdatedAt = lite.serverTimestamp();
     const serverCreatedAt = stored?.serverCreatedAt ?? lite.serverTimestamp();
-    transaction.set(document, { ...merged, userId, serverUpdatedAt, serverCreatedAt });
+    const written = firestoreSafeValue({ ...merged, userId, serverUpdatedAt, serverCreatedAt }) as Document;
+    transaction.set(document, written);
   });
 }
 

@@ -27,8 +27,8 @@ export interface RecordKind<Value> extends Joining<Value> {
   onlyGrows?: boolean;
   /** What a guest has made, as the account's own. */
   ownedBy?: (value: Value, userId: string) => Value;
-  /** One record in place of several that mean the same. */
-  unite?: (records: Records<Value>) => Records<Value>;
+  /** Puts a list in order that has been joined with another one: one record in place of several that mean the same. */
+  unite?: (records: Records<Value>, before: Records<Value>) => Records<Value>;
 }
 
 export interface CloudNews<Value> {

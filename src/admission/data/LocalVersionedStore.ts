@@ -116,7 +116,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
         return !known || [known, made].every(this.isReadable);
       });
       const made = moving.map(([, record]) => ({ ...record, value: ownedBy(record.value, userId) }));
-      const records = made.length > 0 ? this.united(takeOver(account, made, this.kind)) : account;
+      const records = made.length > 0 ? this.united(takeOver(account, made, this.kind), account) : account;
       return {
         owners: {
           [guest]: Object.fromEntries(moving.map(([id]) => [id, null])),
@@ -157,7 +157,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
         const reconciled = reconcile(device, reading, this.kind);
         gone = reconciled.gone;
         const isSame = isSameContent(device, reconciled.records);
-        const records = isSame ? device : this.united(reconciled.records);
+        const records = isSame ? device : this.united(reconciled.records, device);
         const mark = markOf(news, isWhole ? undefined : document.cloud?.[scope], Object.keys(records).length >= MANY);
         const unsent = Object.entries(records).filter(([, { inCloud }]) => !inCloud);
         return {
@@ -171,12 +171,12 @@ export class LocalVersionedStore<Value extends { id: string }> {
 
   private isReadable = (record: VersionedRecord<Value>) => this.readable(record).length > 0;
 
-  private united(records: Records<Value>): Records<Value> {
+  private united(records: Records<Value>, before: Records<Value>): Records<Value> {
     const { unite } = this.kind;
     if (!unite) return records;
     const readable = Object.entries(records).filter(([, record]) => this.isReadable(record));
     const others = Object.entries(records).filter(([, record]) => !this.isReadable(record));
-    return { ...Object.fromEntries(others), ...unite(Object.fromEntries(readable)) };
+    return { ...Object.fromEntries(others), ...unite(Object.fromEntries(readable), before) };
   }
 
   private async recordsOf(scope?: AdmissionScope): Promise<Records<Value>> {

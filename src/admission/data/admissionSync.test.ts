@@ -214,12 +214,35 @@ interface Deed {
   value?: unknown;
 }
 
+/** Both come back at once, so that one of them reads an order of which only a part has arrived. */
+async function reorderWhileOtherIsAway([phone, tablet]: [Device, Device]) {
+  const inOrder = (await phone.careerPreferenceRepository.list()).reverse();
+  const updatedAt = time();
+  fault = 'unanswered';
+  await phone.careerPreferenceRepository.saveAll(
+    inOrder.map((target, index) => ({ ...target, position: index + 1, updatedAt })),
+  );
+  for (const target of await tablet.careerPreferenceRepository.list())
+    await tablet.careerPreferenceRepository.save({ ...target, notes: 'Beca', updatedAt: time() });
+  fault = undefined;
+  for (let round = 0; round < 4; round += 1)
+    await Promise.all([phone, tablet].map((device) => device.coordinator.retryPendingOperations()));
+  const ids = inOrder.map(({ id }) => id);
+  for (const device of [phone, tablet]) {
+    const targets = await device.careerPreferenceRepository.list();
+    expect(targets.map(({ id, notes }) => [id, notes])).toEqual(ids.map((id) => [id, 'Beca']));
+  }
+  mockCloud.calls.length = 0;
+  for (const device of [phone, tablet]) await device.coordinator.retryPendingOperations();
+  expect(mockCloud.calls.filter((call) => call.startsWith('write'))).toEqual([]);
+}
+
 /** Two people and guests on two devices: what they do, and what has to come of it. */
 async function live(steps: readonly number[]) {
   now = NOON;
   let chance = chances(0);
   let trouble = 0.3;
-  mockCloud = memoryCloud(() => (chance.isLikely(trouble) ? chance.oneOf(FAULTS) : undefined));
+  mockCloud = memoryCloud(() => fault ?? (chance.isLikely(trouble) ? chance.oneOf(FAULTS) : undefined));
   const devices = [start(), start()];
   const people: (string | null)[] = [null, null];
 
@@ -351,6 +374,7 @@ async function live(steps: readonly number[]) {
     }
     const [onPhone, onTablet] = seen;
     expect(onTablet).toEqual(onPhone);
+    await reorderWhileOtherIsAway(devices as [Device, Device]);
     const { careers = [], targets = [], profiles = [], projections = [], weightings = [] } = onPhone ?? {};
     expect(new Set(targets.map(({ position }) => position)).size).toBe(targets.length);
 

@@ -47,7 +47,10 @@ export function blendTargets(winner: CareerPreference, loser: CareerPreference):
 }
 
 /** A career is targeted once, though a guest and an account, or two devices, may both have chosen it: the first stays. */
-export function uniteTargets(records: Records<CareerPreference>): Records<CareerPreference> {
+export function uniteTargets(
+  records: Records<CareerPreference>,
+  before: Records<CareerPreference>,
+): Records<CareerPreference> {
   const united = { ...records };
   const firstIds = new Map<string, string>();
   for (const { value: target } of Object.values(records).sort((a, b) => byCreation(a.value, b.value))) {
@@ -68,16 +71,16 @@ export function uniteTargets(records: Records<CareerPreference>): Records<Career
     united[first.value.id] = revise(first, filled, first.updatedAt, false);
     delete united[target.id];
   }
-  return numbered(united);
+  const isJoined = Object.keys(before).length > 0 && Object.keys(united).some((id) => !before[id]);
+  return isJoined ? numbered(united) : united;
 }
 
-/** From 1 on. That is no change of the student's: it has no time. */
+/** From 1 on. That is no change of the student's, and gets no time. */
 function numbered(records: Records<CareerPreference>): Records<CareerPreference> {
   const inOrder = Object.values(records).sort((a, b) => byPosition(a.value, b.value));
   const moved = inOrder.flatMap((record, index) => {
-    const position = index + 1;
-    const value = { ...record.value, position };
-    return record.value.position === position ? [] : [[value.id, revise(record, value, record.updatedAt, false)]];
+    const value = { ...record.value, position: index + 1 };
+    return record.value.position === value.position ? [] : [[value.id, revise(record, value, record.updatedAt, false)]];
   });
   return { ...records, ...Object.fromEntries(moved) };
 }

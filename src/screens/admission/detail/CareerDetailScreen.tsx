@@ -57,7 +57,7 @@ function Detail({ career }: { career: Career }) {
     >
       <View style={styles.badges}>
         <Badge {...recordBadge(career)} />
-        {detail.isMain ? <Badge text="CARRERA PRINCIPAL" tone="success" /> : null}
+        {detail.place === 1 ? <Badge text="CARRERA PRINCIPAL" tone="success" /> : null}
       </View>
       <CareerFacts career={career} institution={institution} campus={detail.campus} region={detail.region} />
       <CareerRequirements career={career} />

@@ -52,12 +52,13 @@ export function References({ detail: { career, past } }: { detail: CareerDetail 
 /** What the career is among the student's targets. */
 export function CareerStanding({ detail }: { detail: CareerDetail }) {
   useAppColorScheme();
-  const { target, isMain, isBusy } = detail;
+  const { target, place, isBusy } = detail;
+  const isMain = place === 1;
   const [isRemoving, setIsRemoving] = useState(false);
   const [label, caption] = isMain
     ? ['Tu prioridad principal', 'Esta es la carrera que encabeza tus objetivos.']
     : target
-      ? [`Prioridad ${target.position}`, 'Puedes convertirla en tu carrera principal.']
+      ? [`Prioridad ${place}`, 'Puedes convertirla en tu carrera principal.']
       : ['Aún no está en tu lista', 'Agrégala para seguir tu avance y crear una estrategia.'];
   return (
     <TitledCard title="Mis carreras objetivo">

@@ -72,7 +72,8 @@ export function useCareerDetail(career: Career) {
     ...placeOf(career, { universities, campuses, regions }),
     profile,
     target,
-    isMain: target !== undefined && target === targets.targetCareers[0],
+    /** Among the student's targets, from 1; 0 for none of them. */
+    place: targets.targetCareers.findIndex(isOfCareer) + 1,
     configurations,
     configuration,
     choose,
