@@ -15,7 +15,7 @@ const exam = (id: string): ExamSessionRecord => ({
   questionIds: asked.map((question) => question.id),
   durationMinutes: 160,
   startedAt: NOW,
-  endsAt: NOW,
+  endsAt: '2100-01-01T00:00:00.000Z',
   currentIndex: 0,
   answers: Object.fromEntries(asked.map((question, index) => [question.id, index % 4])),
   markedQuestionIds: [],
