@@ -2,7 +2,7 @@ import { groupBy, shuffled } from '#/core/lists';
 import { byText, latestBy } from '#/core/order';
 import { seededRandom } from '#/core/seededRandom';
 import type { SubjectId } from '#/core/subjects';
-import type { Question } from '../questions/questionSchema';
+import { type Question, questionDifficultySchema } from '../questions/questionSchema';
 import { readingTextOf } from '../questions/readingPrompt';
 import { selectBalancedQuestionIds } from './balancedQuestions';
 import type { ExamSessionRecord } from './examSessionReducer';
@@ -102,7 +102,7 @@ function takeInTurns(topics: readonly QuestionSet[][], count: number): QuestionS
 
 /** How many questions are of each level. */
 type Levels = readonly number[];
-const LEVELS = ['Inicial', 'Intermedia', 'Avanzada'] as const;
+const LEVELS = questionDifficultySchema.options;
 const total = (numbers: Levels) => numbers.reduce((sum, number) => sum + number, 0);
 const plus = (levels: Levels, more: Levels, times = 1) =>
   levels.map((number, level) => number + times * (more[level] ?? 0));
