@@ -19,6 +19,9 @@ THE SOFTWARE IS PROVIDED "AS IS", WITHOUT WARRANTY OF ANY KIND, EXPRESS OR IMPLI
 const folderOf = (name) => join(root, 'node_modules', name);
 const apache = () => readFileSync(join(folderOf('typescript'), 'LICENSE'), 'utf8').trim();
 
+/** Lines that were broken for a wider page would be broken twice on a phone. */
+const unbroken = (text) => text.replace(/\r/g, '').replace(/(?<=\S) *\n(?! *([-*•(\n]|\d+\.)|$) */g, ' ');
+
 /** What a package says itself, or else the terms that it names. */
 function termsOf(name) {
   const folder = folderOf(name);
@@ -50,7 +53,7 @@ if (!process.argv[2]) {
 }
 const packagesByTerms = new Map();
 for (const name of packagesIn(folder)) {
-  const terms = termsOf(name);
+  const terms = unbroken(termsOf(name));
   packagesByTerms.set(terms, [...(packagesByTerms.get(terms) ?? []), name]);
 }
 if (!process.argv[2]) rmSync(folder, { recursive: true });
