@@ -27,7 +27,7 @@ const isShown = (element: HTMLElement) => element.isConnected && element.getClie
 
 /** What is drawn anew while the student is away is found again by its name. */
 function foundAgain(opener: HTMLElement) {
-  const name = opener.ariaLabel;
+  const name = opener.getAttribute('aria-label');
   const namesakes = name ? document.querySelectorAll<HTMLElement>(`[aria-label="${CSS.escape(name)}"]`) : [];
   return [opener, ...namesakes].find(isShown);
 }
