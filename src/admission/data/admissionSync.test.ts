@@ -72,6 +72,12 @@ const aTarget = (id: string, careerOfferingId: string) => {
 };
 
 let fault: Fault | undefined;
+/** Of so many writes the others are refused. */
+let writesLeft = Number.POSITIVE_INFINITY;
+const faultOf = (call: 'read' | 'write') => {
+  if (call === 'write') writesLeft -= 1;
+  return fault ?? (call === 'write' && writesLeft < 0 ? 'refused' : undefined);
+};
 const aWeighting = (name: string) => {
   const changedAt = time();
   return weightingConfigurationSchema.parse({
@@ -90,8 +96,11 @@ const aWeighting = (name: string) => {
 };
 
 beforeEach(() => {
-  mockCloud = memoryCloud(() => fault);
+  mockCloud = memoryCloud(faultOf);
 });
+
+/** Until what is sent without an answer has been given up. */
+const inVain = () => new Promise((done) => setTimeout(done, 10));
 
 test('a new phone finds everything, and a start with nothing new reads seven lists and writes nothing', async () => {
   const phone = start();
@@ -168,7 +177,7 @@ test('a goal set later on another device outlives a new order and a removal', as
     { ...two, position: 1, updatedAt },
   ]);
   await phone.careerPreferenceRepository.remove('preference:3');
-  await new Promise((done) => setTimeout(done, 10)); // In vain.
+  await inVain();
   fault = undefined;
   for (const target of await tablet.careerPreferenceRepository.list())
     await tablet.careerPreferenceRepository.save({ ...target, targetScore: 700, updatedAt: time() });
@@ -214,7 +223,7 @@ interface Deed {
   value?: unknown;
 }
 
-/** Both come back at once, so that one of them reads an order of which only a part has arrived. */
+/** The other one comes back when only a part of the new order has arrived. */
 async function reorderWhileOtherIsAway([phone, tablet]: [Device, Device]) {
   const inOrder = (await phone.careerPreferenceRepository.list()).reverse();
   const updatedAt = time();
@@ -224,9 +233,12 @@ async function reorderWhileOtherIsAway([phone, tablet]: [Device, Device]) {
   );
   for (const target of await tablet.careerPreferenceRepository.list())
     await tablet.careerPreferenceRepository.save({ ...target, notes: 'Beca', updatedAt: time() });
+  await inVain();
   fault = undefined;
-  for (let round = 0; round < 4; round += 1)
-    await Promise.all([phone, tablet].map((device) => device.coordinator.retryPendingOperations()));
+  writesLeft = 1;
+  await phone.coordinator.retryPendingOperations().catch(() => undefined);
+  writesLeft = Number.POSITIVE_INFINITY;
+  for (const device of [tablet, phone, tablet, phone]) await device.coordinator.retryPendingOperations();
   const ids = inOrder.map(({ id }) => id);
   for (const device of [phone, tablet]) {
     const targets = await device.careerPreferenceRepository.list();
@@ -242,7 +254,7 @@ async function live(steps: readonly number[]) {
   now = NOON;
   let chance = chances(0);
   let trouble = 0.3;
-  mockCloud = memoryCloud(() => fault ?? (chance.isLikely(trouble) ? chance.oneOf(FAULTS) : undefined));
+  mockCloud = memoryCloud((call) => faultOf(call) ?? (chance.isLikely(trouble) ? chance.oneOf(FAULTS) : undefined));
   const devices = [start(), start()];
   const people: (string | null)[] = [null, null];
 
