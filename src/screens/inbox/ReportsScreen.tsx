@@ -7,6 +7,7 @@ import { EmptyState } from '#/ui/states';
 export const ReportsScreen = () => (
   <Screen scroll={false}>
     <EmptyState
+      isWholeScreen
       icon={<AppIcon name="flag" size={28} color={colors.primary} />}
       title="Reportes enviados"
       description="Aquí podrás revisar el estado de las preguntas que reportes."
