@@ -71,5 +71,6 @@ interface CloudDocument {
 export async function inCloud(page: Page, email: string, collection: string): Promise<number> {
   const documents: CloudDocument[] = await (await page.request.get(`${address}/__/documents`)).json();
   const student = documents.find(({ fields }) => fields.email?.stringValue === email)?.fields.uid?.stringValue;
-  return documents.filter(({ name }) => name.includes(`${student}/${collection}/`)).length;
+  const places = [`${student}/${collection}/`, `${collection}/${student}`]; // Under the student's document, or beside others'.
+  return documents.filter(({ name }) => places.some((place) => name.includes(place))).length;
 }

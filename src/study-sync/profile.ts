@@ -46,13 +46,12 @@ export const firebaseUserSchema = z.looseObject({
   editedAt: editTimesSchema.optional(),
 });
 
-/** Until a student has said who they are, their document holds what the sign-in knew. */
-export function editTimesIn(document: Document): EditTimes {
-  const { editedAt, profileCompleted, clientUpdatedAt } = document;
-  const isSet = (value: unknown) =>
-    Array.isArray(value) || typeof value === 'string' ? value.length > 0 : value != null;
+/** A document without times is as old as its last change; until a student has said who they are, it holds nothing of theirs. */
+export function editTimesIn({ editedAt, profileCompleted, clientUpdatedAt, ...document }: Document): EditTimes {
+  if (editedAt) return editedAt as EditTimes;
+  const isSet = (value: unknown) => value !== null && value !== undefined && value !== '';
   const known = profileCompleted ? profileFields.filter((field) => isSet(document[field])) : [];
-  return { ...Object.fromEntries(known.map((field) => [field, String(clientUpdatedAt)])), ...(editedAt as EditTimes) };
+  return Object.fromEntries(known.map((field) => [field, String(clientUpdatedAt)]));
 }
 
 function joinProfiles(stored: Document, incoming: Document): Document {

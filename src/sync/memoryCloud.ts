@@ -145,7 +145,8 @@ export function memoryCloud(faultOf: (call: 'read' | 'write') => Fault | undefin
           read.set(path, documents.get(path));
           return snapshotOf(path);
         },
-        set: ({ path }: Query, data: Document) => writes.push({ path, data }),
+        set: ({ path }: Query, data: Document, { merge = false } = {}) =>
+          writes.push({ path, data: { ...(merge && documents.get(path)), ...data } }),
       });
       const isDone = await answer('write', [...read.keys()].join(), () => {
         if ([...read].some(([path, data]) => documents.get(path) !== data)) return false;

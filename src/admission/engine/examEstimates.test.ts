@@ -1,7 +1,7 @@
 import type { SubjectId } from '#/core/subjects';
 import type { SubjectScore } from '#/study/exams/scoring';
 import type { UserAcademicProfile } from '../data/studentSchemas';
-import { applyAppScoreEstimate, applyExamResultEstimates } from './examEstimates';
+import { applyAppScoreEstimate, applyExamResultEstimates, withCorrectedEstimates } from './examEstimates';
 import { profile, score, scores, TIME } from './fixtures';
 
 const day = (number: number) => `2026-12-0${number}T12:00:00.000Z`;
@@ -71,4 +71,13 @@ test('an impossible estimate is refused', () => {
     now: TIME,
   } as const;
   expect(() => applyAppScoreEstimate(estimate)).toThrow('La estimación del simulacro está fuera del rango válido.');
+});
+
+test('an exam that turns out otherwise takes its own estimates along, and nothing that came later', () => {
+  const sat = apply(null, exam('exam-1', day(2), { lectora: 300, m1: 300 })).profile;
+  const { profile: later } = apply(sat, exam('exam-2', day(3), { m1: 500 }));
+  const corrected = withCorrectedEstimates(later, exam('exam-1', day(1), { lectora: 1000, m1: 1000 }));
+  expect([pointsOf(corrected, 'reading'), pointsOf(corrected, 'mathM1')]).toEqual([1000, 500]);
+  expect(corrected.scoreEstimates?.map(({ value }) => value).sort()).toEqual([1000, 500]);
+  expect(withCorrectedEstimates(corrected, exam('exam-1', day(1), { lectora: 1000 }))).toBe(corrected);
 });
