@@ -25,7 +25,7 @@ export interface AppFlowState extends Saved {
   setPendingPath: (path: string | null) => void;
 }
 
-export const useAppFlowStore = persistedStore<AppFlowState>(
+export const useAppFlowStore = persistedStore<AppFlowState, 'hasHydrated' | 'pendingPath'>(
   { key: storageKeys.appFlow, schema: savedSchema, transient: ['hasHydrated', 'pendingPath'] },
   (set) => ({
     onboardingCompleted: false,

@@ -15,7 +15,7 @@ interface Notes {
   tick: () => void;
 }
 
-type Options = Parameters<typeof PersistedStore.persistedStore<Notes>>[0];
+type Options = Parameters<typeof PersistedStore.persistedStore<Notes, 'open'>>[0];
 
 /** A copy of the app, as a start or another tab brings it: with its store of notes, and with more of them when asked. */
 function openApp({ version = 2, migrate, personal }: Partial<Options> = {}) {
@@ -26,7 +26,7 @@ function openApp({ version = 2, migrate, personal }: Partial<Options> = {}) {
     storage = require('#/platform/appStorage').appStorage;
   });
   const openStore = (key = KEY) =>
-    persistedStore<Notes>(
+    persistedStore<Notes, 'open'>(
       {
         key,
         version,
