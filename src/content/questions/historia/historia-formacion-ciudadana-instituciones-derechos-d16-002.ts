@@ -168,7 +168,7 @@ export default expandBlock({
       skill: 'Evaluar',
       tags: ['encuestas', 'sesgo'],
       ask: 'Una municipalidad pregunta por internet si los vecinos tienen conexión. El 98 % responde que sí. ¿Qué limita esta conclusión?',
-      right: 'Quienes no tienen conexión no respondieron.',
+      right: 'Quienes no tienen conexión casi no pudieron responder.',
       wrong: [
         'Quienes respondieron pudieron equivocarse.',
         'Faltó preguntar por la velocidad de la conexión.',
@@ -291,7 +291,7 @@ export default expandBlock({
       competency: 'Pensamiento crítico',
       skill: 'Evaluar',
       tags: ['politicas-publicas', 'desigualdad'],
-      ask: 'Un programa subió el promedio de la prueba de lectura en una región, pero los resultados de sus escuelas rurales bajaron. ¿Qué evaluación es más completa?',
+      ask: 'Un programa subió el promedio de lectura de una región, pero el de sus escuelas rurales, que ya era el más bajo, bajó aún más. ¿Qué evaluación es más completa?',
       right: 'Mejoró el promedio, pero agrandó una brecha.',
       wrong: [
         'Fue un éxito, porque el promedio subió.',

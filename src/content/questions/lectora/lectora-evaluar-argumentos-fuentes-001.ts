@@ -264,7 +264,7 @@ export default expandBlock({
           wrong: [
             'Un panadero que parte a las cinco.',
             'Una ciclista que entrena al amanecer.',
-            'Una pescadora que zarpa con la marea.',
+            'Una pescadora que zarpa a las cuatro y media.',
           ],
           why: 'La regla pide dormir desde las nueve, y a las once él todavía trabaja. Quienes parten temprano pueden cumplirla.',
           hint: 'Compara cada horario con las horas de la regla.',

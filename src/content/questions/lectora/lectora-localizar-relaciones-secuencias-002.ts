@@ -143,7 +143,7 @@ export default expandBlock({
           skill: 'Localizar definición',
           tags: ['divulgacion', 'definicion'],
           key: 'D',
-          ask: '¿Cómo se llama el estado en que el picaflor pasa una noche fría?',
+          ask: '¿Cómo se llama el estado en que el picaflor pasa una noche sin alimento?',
           right: 'Torpor.',
           wrong: ['Ayuno.', 'Muda.', 'Sueño.'],
           why: 'el texto lo nombra: “ese estado se llama torpor, y no es lo mismo que dormir”.',
