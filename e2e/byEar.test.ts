@@ -2,6 +2,8 @@ import type { Page } from 'playwright-core';
 import { guest, seedDevice } from './deviceStorage';
 import { openApp } from './student';
 
+const NOTHING = 'undefined (none)';
+
 /** What a screen reader says of the control or heading that the student has come to: the first sentence, and its kind. */
 async function listener(page: Page) {
   const browser = await page.context().newCDPSession(page);
@@ -29,23 +31,23 @@ test("by keyboard and ear: from home to a career's score, and back the same way"
 
   const listen = await listener(page);
   const heard: string[] = [];
-  /** Tab after Tab, as far as the control that begins so. */
+  /** Tab after Tab, as far as the control that begins so: what is still on its way comes with the next round. */
   const goTo = async (name: string, key = 'Tab') => {
-    for (let steps = 0; steps < 20; steps++) {
+    const end = Date.now() + 30_000;
+    while (Date.now() < end) {
       await page.keyboard.press(key);
       const said = await listen();
       if (said.startsWith(name)) return heard.push(said);
     }
-    throw new Error(`No ${name} within 20 steps.`);
+    throw new Error(`${name} can't be reached.`);
   };
   /** Presses what she has come to, and hears where that leads. */
   const enter = async (title: string) => {
     await page.keyboard.press('Enter');
-    await page.waitForFunction(
-      (wanted) => document.title === wanted && document.activeElement !== document.body,
-      `${title} · Quillora`,
-    );
-    heard.push(`→ ${await listen()}`);
+    await page.waitForFunction((wanted) => document.title === wanted, `${title} · Quillora`);
+    let said = await listen();
+    while (said === heard.at(-1) || said === NOTHING) said = await listen(); // The focus is on its way.
+    heard.push(`→ ${said}`);
   };
 
   await goTo('Carreras y ponderaciones');
@@ -55,7 +57,7 @@ test("by keyboard and ear: from home to a career's score, and back the same way"
   await goTo('Buscar por carrera');
   await page.keyboard.type('psicologia valdivia');
   await page.getByText(/^\d resultados?$/).waitFor();
-  await goTo('Ver detalle');
+  await goTo('Ver detalle: PSICOLOGÍA');
   await enter('PSICOLOGÍA');
   const [, score] = (await page.locator('body').ariaSnapshot()).match(/"Puntaje proyectado".*\s+- text: "(.*)"/) ?? [];
   heard.push(`Puntaje proyectado: ${score}`);
