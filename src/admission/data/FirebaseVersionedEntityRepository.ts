@@ -23,7 +23,7 @@ export interface RecordKind<Value> extends Joining<Value> {
   schema: z.ZodType<Value>;
   updatedAt: (value: Value) => string;
   policy?: SyncPolicy;
-  /** A long history: one more record costs the same however many there are. */
+  /** A long history: one more record costs the same however many there are, and of the cloud only news are read. */
   onlyGrows?: boolean;
   /** What a guest has made, as the account's own. */
   ownedBy?: (value: Value, userId: string) => Value;

@@ -23,9 +23,6 @@ import { isSameContent, type Records, revise, type StoredRecord, type VersionedR
  */
 export type Admit<Value> = (value: Value, stored: Value | undefined, all: () => Value[]) => Value;
 
-/** From so many records on, only what is new in the cloud is read. */
-const MANY = 250;
-
 /**
  * One kind of the student's records on the device, apart for everybody who uses it. What an account changes is queued
  * for the cloud in the same write. Records are shared by all who read them: nobody changes one.
@@ -141,7 +138,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
     let isWhole = reached === undefined;
     if (!isWanted()) return;
     let news = await this.cloud.read(reached);
-    if (!isWhole && news.records.size === 0 && isWanted()) {
+    if (!isWhole && news.records.size + news.leftOut.length === 0 && isWanted()) {
       isWhole = true; // Even the last known record is gone: more may be missing.
       news = await this.cloud.read();
     }
@@ -158,7 +155,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
         gone = reconciled.gone;
         const isSame = isSameContent(device, reconciled.records);
         const records = isSame ? device : this.united(reconciled.records, device);
-        const mark = markOf(news, isWhole ? undefined : document.cloud?.[scope], Object.keys(records).length >= MANY);
+        const mark = this.markOf(news, isWhole ? undefined : document.cloud?.[scope]);
         const unsent = Object.entries(records).filter(([, { inCloud }]) => !inCloud);
         return {
           owners: { [scope]: { ...Object.fromEntries(unsent), ...differences(device, records) } },
@@ -167,6 +164,14 @@ export class LocalVersionedStore<Value extends { id: string }> {
       },
       (id) => gone.has(id),
     );
+  }
+
+  /** What is known of the cloud after a reading of it, whole or from where the last one ended. */
+  private markOf({ cursor, leftOut, records }: CloudNews<Value>, last: CloudMark | undefined): CloudMark {
+    const still = (last?.leftOut ?? []).filter((id) => !records.has(id));
+    const all = [...new Set([...still, ...leftOut])];
+    // Short lists are read whole each time: what they lack has been removed.
+    return { ...(this.kind.onlyGrows ? { cursor } : {}), ...(all.length > 0 ? { leftOut: all } : {}) };
   }
 
   private isReadable = (record: VersionedRecord<Value>) => this.readable(record).length > 0;
@@ -250,11 +255,3 @@ const differences = <Value>(before: Records<Value>, after: Records<Value>): Chan
 
 const newestFirst = (a: VersionedRecord<unknown>, b: VersionedRecord<unknown>) =>
   a.updatedAt < b.updatedAt ? 1 : a.updatedAt > b.updatedAt ? -1 : 0;
-
-/** What is known of the cloud after a reading of it, whole or from where the last one ended. */
-function markOf<Value>({ cursor, leftOut, records }: CloudNews<Value>, last: CloudMark | undefined, isLong: boolean) {
-  const still = (last?.leftOut ?? []).filter((id) => !records.has(id));
-  const all = [...new Set([...still, ...leftOut])];
-  const mark: CloudMark = { ...(isLong ? { cursor } : {}), ...(all.length > 0 ? { leftOut: all } : {}) };
-  return mark;
-}
