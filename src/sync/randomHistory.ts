@@ -17,7 +17,12 @@ export function chances(seed: number) {
  * without some of them for as long as it still fails, and the error names those that are left: `SEEDS=1 STEPS=[…]` repeats
  * them.
  */
-export async function liveThrough(seed: number, length: number, live: (steps: readonly number[]) => Promise<void>) {
+export async function liveThrough(
+  seed: number,
+  length: number,
+  live: (steps: readonly number[]) => Promise<void>,
+  tell: (step: number) => string = () => '',
+) {
   const failureOf = (steps: readonly number[]) =>
     live(steps).then(
       () => undefined,
@@ -35,6 +40,6 @@ export async function liveThrough(seed: number, length: number, live: (steps: re
       else at += size;
     }
   }
-  failure.message = `[${steps}]\n${failure.message}`;
+  failure.message = [`[${steps}]`, ...steps.map(tell).filter(Boolean), failure.message].join('\n');
   throw failure;
 }
