@@ -15,6 +15,8 @@ import { colors, layout } from '#/theme';
 interface ScreenContainerProps {
   children?: ReactNode;
   scroll?: boolean;
+  /** Stays in sight below what scrolls. */
+  footer?: ReactNode;
   /** Keeps the content off the left and right edges. */
   padded?: boolean;
   backgroundColor?: string;
@@ -31,6 +33,7 @@ interface ScreenContainerProps {
 export function ScreenContainer({
   children,
   scroll = true,
+  footer,
   padded = false,
   backgroundColor: givenBackground,
   safeAreaColor,
@@ -65,6 +68,7 @@ export function ScreenContainer({
             {children}
           </View>
         )}
+        {footer}
       </KeyboardAvoidingView>
     </SafeAreaView>
   );

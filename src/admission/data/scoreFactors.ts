@@ -50,6 +50,10 @@ export const ELECTIVE_RULES = [
 ] as const;
 export type ElectiveRule = (typeof ELECTIVE_RULES)[number];
 
+/** Of science and history one is enough, whichever the student sits. */
+export const takesEitherElective = (rule: ElectiveRule) =>
+  rule === 'best_of_science_or_history' || rule === 'either_without_optimization';
+
 /** Fractions: 1 is the whole score. */
 export type CareerWeights = Record<AdmissionScoreFactorId, number> & { electiveRule: ElectiveRule };
 

@@ -139,25 +139,28 @@ test('goals are compared where there are any, whoever set them', () => {
   expect(made.prioritySubjects[0]?.scoreGap).toBeGreaterThan(0);
 });
 
-test.each([1, 7, 181, 400, 10_000])('%s minutes a week are given out whole, none below 0', (weeklyMinutes) => {
-  const evenly = weights({
-    nem: 0,
-    ranking: 0,
-    reading: 0.496,
-    mathM1: 0.496,
-    mathM2: 0.008,
-    science: 0,
-    history: 0,
-    electiveRule: 'none',
-  });
-  const rows = strategy({
-    weeklyMinutes,
-    mode: 'intensive',
-    catalogCareers: [offering('psychology', { weights: evenly })],
-  }).recommendedWeeklyDistribution;
-  expect(rows.reduce((total, { minutes }) => total + minutes, 0)).toBe(weeklyMinutes);
-  expect(Math.min(...rows.map(({ minutes }) => minutes))).toBeGreaterThanOrEqual(0);
-});
+test.each([1, 7, 181, 400, 10_000])(
+  '%s minutes a week are given out whole, and no subject is named without any',
+  (weeklyMinutes) => {
+    const evenly = weights({
+      nem: 0,
+      ranking: 0,
+      reading: 0.496,
+      mathM1: 0.496,
+      mathM2: 0.008,
+      science: 0,
+      history: 0,
+      electiveRule: 'none',
+    });
+    const rows = strategy({
+      weeklyMinutes,
+      mode: 'intensive',
+      catalogCareers: [offering('psychology', { weights: evenly })],
+    }).recommendedWeeklyDistribution;
+    expect(rows.reduce((total, { minutes }) => total + minutes, 0)).toBe(weeklyMinutes);
+    expect(Math.min(...rows.map(({ minutes }) => minutes))).toBeGreaterThan(0);
+  },
+);
 
 test('without targets there is nothing to plan', () => {
   expect(strategy({ selectedTargetCareerIds: [] })).toMatchObject({

@@ -1,6 +1,7 @@
 import { clamp, formatScore, round } from '#/core/numbers';
 import { byText, compareNames } from '#/core/order';
 import { type SubjectId, subjectById, subjectIds } from '#/core/subjects';
+import { counted } from '#/core/wording';
 import { type AnswerRecord, oldestFirst } from '#/study/record/answers';
 import type { TopicMasteryMap } from '#/study/record/topicMastery';
 import { getAdmissionScoreRange, type ScoreRange } from '../data/admissionConstants';
@@ -218,7 +219,7 @@ function withLevels(subjects: readonly SubjectPriority[]) {
   return subjects.map((subject) => ({ ...subject, priority: LEVELS[ranking.indexOf(subject)] ?? subject.priority }));
 }
 
-/** Whole percentages that add up to 100, and minutes that add up to the week's. */
+/** Whole percentages that add up to 100, and minutes that add up to the week's. Very few are for the best opportunities. */
 function distribute(
   subjects: readonly SubjectPriority[],
   weeklyMinutes: number,
@@ -238,14 +239,17 @@ function distribute(
   );
 
   let minutesLeft = weeklyMinutes;
-  return ranked(subjects).map(({ subjectId, recommendedTopics }, index, rows) => {
+  const rows = ranked(subjects).map(({ subjectId, recommendedTopics }, index, { length }) => {
     const percentage = percentages.get(subjectId) ?? 0;
-    const isLast = index === rows.length - 1;
+    const isLast = index === length - 1;
     const minutes = isLast ? minutesLeft : Math.min(minutesLeft, Math.round((weeklyMinutes * percentage) / 100));
     minutesLeft -= minutes;
     const sessions = clamp(Math.ceil(minutes / sessionMinutes), 1, MOST_SESSIONS);
     return { subjectId, percentage, minutes, sessions, topics: recommendedTopics };
   });
+  return rows.every(({ minutes }) => minutes > 0)
+    ? rows
+    : distribute(ranked(subjects).slice(0, -1), weeklyMinutes, sessionMinutes);
 }
 
 function overallReasons(targets: number, subjects: readonly SubjectPriority[], gap: number | null) {
@@ -253,7 +257,7 @@ function overallReasons(targets: number, subjects: readonly SubjectPriority[], g
   return [
     targets === 0
       ? 'No hay carreras seleccionadas con datos suficientes para ponderar una estrategia.'
-      : `La estrategia combina ${targets} ${targets === 1 ? 'carrera objetivo' : 'carreras objetivo'} según su orden de preferencia.`,
+      : `La estrategia combina ${counted(targets, 'carrera objetivo', 'carreras objetivo')} según su orden de preferencia.`,
     best
       ? `Tu principal oportunidad está en ${subjectById(best.subjectId).name}.`
       : 'Agrega una ponderación disponible para identificar una oportunidad principal.',

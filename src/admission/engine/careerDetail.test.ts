@@ -10,14 +10,15 @@ const weightings = [
 ];
 
 test.each([
-  ['what the student picks', psychology, 'catalog', 'own', 'catalog'],
+  ['what the student picks', psychology, 'official', 'own', 'official'],
   ['what its target uses', psychology, undefined, 'own', 'own'],
   ['official weights for a target without its own', psychology, undefined, null, 'official'],
   ["the student's own weights for any other career", psychology, undefined, undefined, 'own'],
   ['official weights where she has none', offering('law'), undefined, undefined, 'official'],
   ['the record for a target that nothing weighs', dance, undefined, null, 'custom-record'],
   ['the weights that there are', dance, undefined, undefined, 'steps'],
-  ['the record where the weights of its target are gone', psychology, 'gone', 'gone', 'catalog'],
+  ['official weights where those of its target are gone', psychology, 'gone', 'gone', 'official'],
+  ['the record where it has no official ones', offering('art', { weights: null }), undefined, undefined, 'catalog'],
 ])('a career opens on %s', (_name, career, chosenId, weightingConfigurationId, expected) => {
   const source = career.recordType === 'catalog' ? 'catalog' : 'custom';
   const target = weightingConfigurationId === undefined ? undefined : { weightingConfigurationId };

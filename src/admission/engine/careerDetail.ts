@@ -18,7 +18,7 @@ export interface CareerDetailConfiguration {
   configuration: WeightingConfiguration | null;
 }
 
-/** The career's record, its official weights, then the stored weightings, the oldest first. */
+/** The career's official weights, or its record where it has none; then the stored weightings, the oldest first. */
 export function buildCareerDetailConfigurations(
   career: Career,
   source: CareerSource,
@@ -26,17 +26,13 @@ export function buildCareerDetailConfigurations(
 ): CareerDetailConfiguration[] {
   const builtIn = { weights: null, weightingId: null, configuration: null };
   const key = careerKey(source, career.id);
-  const entries: CareerDetailConfiguration[] = isOfCatalogue(career)
-    ? [{ ...builtIn, id: 'catalog', label: catalogueLabel(career), kind: 'catalog' }]
-    : [{ ...builtIn, id: 'custom-record', label: 'Datos de la carrera', kind: 'custom' }];
-  if (isOfCatalogue(career) && career.weights)
-    entries.push({
-      ...builtIn,
-      id: 'official',
-      label: OFFICIAL_WEIGHTING_NAME,
-      kind: 'official',
-      weights: career.weights,
-    });
+  const entries: CareerDetailConfiguration[] = [
+    !isOfCatalogue(career)
+      ? { ...builtIn, id: 'custom-record', label: 'Datos de la carrera', kind: 'custom' }
+      : career.weights
+        ? { ...builtIn, id: 'official', label: OFFICIAL_WEIGHTING_NAME, kind: 'official', weights: career.weights }
+        : { ...builtIn, id: 'catalog', label: catalogueLabel(career), kind: 'catalog' },
+  ];
   const stored = configurations
     .filter((configuration) => careerKeyOf(configuration) === key)
     .sort((one, other) => byCreation(one, other) || compareNames(one.name, other.name));

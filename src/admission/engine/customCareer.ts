@@ -23,6 +23,18 @@ import { parseDecimal, textsOfWeights, type WeightTexts, weightErrors, weightsOf
 
 export const CUSTOM_CAREER_LABEL = 'Carrera personalizada · Información no oficial';
 
+/** The weighting that a career's form makes: the student may add others. */
+export const formWeightingId = (careerId: string) => `${careerId}:weighting`;
+
+/** In earlier versions it had an id of its own, and was made in the same moment as the career. */
+export const formWeighting = ({ id, createdAt }: CustomCareer, weightings: readonly WeightingConfiguration[]) => {
+  const ofCareer = weightings.filter(({ customCareerId }) => customCareerId === id);
+  return (
+    ofCareer.find((weighting) => weighting.id === formWeightingId(id)) ??
+    ofCareer.find((weighting) => weighting.createdAt === createdAt)
+  );
+};
+
 /** A career as it stands in the form. */
 export interface CustomCareerDraft {
   name: string;

@@ -99,26 +99,17 @@ test("a career is weighed by its official weights or by any of the student's own
     weighting('elsewhere', 'law'),
   ];
   const entries = buildCareerDetailConfigurations(offering('psychology'), 'catalog', stored);
-  expect(entries.map(({ label }) => label)).toEqual([
-    'Catálogo 2026',
-    'Ponderación oficial disponible',
-    'á',
-    'b',
-    'later',
-  ]);
+  expect(entries.map(({ label }) => label)).toEqual(['Ponderación oficial disponible', 'á', 'b', 'later']);
   expect(entries.map((entry) => calculateCareerDetailProjection(entry, ALL_SCORES, TIME)?.weightedScore)).toEqual([
-    undefined,
-    655.3,
-    655.3,
-    655.3,
-    655.3,
+    655.3, 655.3, 655.3, 655.3,
   ]);
   const custom = buildCareerDetailConfigurations(customCareer('psychology'), 'custom', stored);
   expect(custom.map(({ id }) => id)).toEqual(['custom-record']);
 });
 
 test("a copy is the student's own, with a name that fits", () => {
-  const [record, official] = buildCareerDetailConfigurations(offering('psychology'), 'catalog', []);
+  const [record] = buildCareerDetailConfigurations(offering('art', { weights: null }), 'catalog', []);
+  const [official] = buildCareerDetailConfigurations(offering('psychology'), 'catalog', []);
   const copyOf = (entry: typeof official) =>
     duplicateCareerDetailConfiguration(entry as never, 'catalog', 'psychology', 'copy', TIME);
   expect(copyOf(record)).toBeNull();

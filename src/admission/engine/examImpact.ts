@@ -1,5 +1,6 @@
 import { withOneDecimal } from '#/core/numbers';
 import { subjectById } from '#/core/subjects';
+import { counted } from '#/core/wording';
 import { distinctCareerNames } from './careerNames';
 import { pointsBetween } from './careerWeighting';
 import type { ExamEstimateUpdate } from './examEstimates';
@@ -16,7 +17,7 @@ function estimateLine({ subjectId, applied, previousValue, nextValue }: ExamEsti
   if (!applied) return `Tu puntaje oficial de ${name} se mantuvo sin cambios.`;
   if (previousValue === null) return `Tu estimación de ${name} quedó en ${nextValue} puntos.`;
   const difference = nextValue - previousValue;
-  return `Tu estimación de ${name} ${moved(difference)} ${Math.abs(difference)} puntos.`;
+  return `Tu estimación de ${name} ${moved(difference)} ${counted(Math.abs(difference), 'punto', 'puntos')}.`;
 }
 
 /** What an exam has done to the student's scores and to her target careers; null when there is nothing to tell. */

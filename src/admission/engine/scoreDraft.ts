@@ -70,7 +70,7 @@ function edited(score: AcademicScore, edit: ScoreEdit, estimates: ScoreDraft['es
   };
 }
 
-/** What was edited, over a profile that could not be read before. */
+/** What was edited, over the first profile that comes: from another device, say. */
 export function rebaseScoreDraft(
   draft: ScoreDraft,
   profile: UserAcademicProfile | null,

@@ -153,6 +153,12 @@ export function calculateMarginalImpacts(
   }));
 }
 
+/** Those that a career weighs or asks for. */
+export const countedFactors = ({ requiredTests }: Career, weights: CareerWeights | null) =>
+  ADMISSION_SCORE_FACTOR_IDS.filter(
+    (factor) => !weights || weights[factor] > 0 || requiredTests.some((test) => test === factor),
+  );
+
 interface SimulationInput {
   career: Career;
   weights: CareerWeights | null;

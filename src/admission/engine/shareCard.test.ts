@@ -1,6 +1,6 @@
 import { calculateCareerProjection, createPersonalGoalReference } from './careerProjection';
 import { offering, profile, TIME, target } from './fixtures';
-import { buildCareerShareCardData, type CareerShareChoices, latestScoreDelta, shareDisclaimers } from './shareCard';
+import { buildCareerShareCardData, type CareerShareChoices, recentRise, shareDisclaimers } from './shareCard';
 import { buildTargetCareerItems } from './targetCareers';
 
 const everything: CareerShareChoices = {
@@ -28,7 +28,6 @@ const card = (choices: Partial<CareerShareChoices> = {}, fields = {}) =>
     career,
     place,
     item,
-    profile: profile(),
     choices: { ...everything, ...choices },
     ...fields,
   });
@@ -57,7 +56,15 @@ test("a score by the student's own weighting says so, with or without a projecti
   ]);
 });
 
-test('the latest change counts projections with a score', () => {
+test('"Datos oficiales" stands on a card whose score is official too, and nowhere else', () => {
+  const statusOf = (fields: object) => card({}, { item: item && { ...item, ...fields } }).careerStatus;
+  expect(statusOf({})).toBe('Datos oficiales');
+  expect(statusOf({ containsEstimatedScores: true })).toBeUndefined();
+  expect(statusOf({ activeWeightingId: 'mine' })).toBeUndefined();
+  expect(statusOf({ status: 'custom', containsEstimatedScores: true })).toBe('Carrera personalizada · No oficial');
+});
+
+test('a card tells of a rise, between projections with a score', () => {
   const reference = createPersonalGoalReference(600);
   const projection = calculateCareerProjection({
     id: 'p1',
@@ -67,6 +74,8 @@ test('the latest change counts projections with a score', () => {
     calculatedAt: TIME,
   });
   const scored = [700, null, 690.5].map((weightedScore) => ({ ...projection, weightedScore }));
-  expect(latestScoreDelta(scored)).toBe(9.5);
-  expect(latestScoreDelta(scored.slice(0, 2))).toBeUndefined();
+  expect(recentRise(scored, 700)).toBe(9.5);
+  expect(recentRise(scored, 650)).toBeUndefined(); // Another phone's clock was ahead: it is not the latest.
+  expect(recentRise([...scored].reverse(), 690.5)).toBeUndefined();
+  expect(recentRise(scored.slice(0, 2), 700)).toBeUndefined();
 });

@@ -6,7 +6,6 @@ import type { ExamResultRecord } from '#/study/exams/scoring';
 import type { AdmissionDataOrigin } from '../data/fieldSchemas';
 import type { CareerProjection } from '../data/projectionSchemas';
 import { SHORT_FACTOR_LABELS } from '../data/scoreFactors';
-import type { UserAcademicProfile } from '../data/studentSchemas';
 import type { Career } from './career';
 import { pointsBetween } from './careerWeighting';
 import type { TargetCareerItem } from './targetCareers';
@@ -35,7 +34,7 @@ export interface ExamShareChoices extends SharePersonalChoices {
 export interface CareerShareCardData extends SharePersonalChoices {
   careerName: string;
   universityName?: string;
-  campusName?: string;
+  campusName?: string | null;
   weightedScore?: number;
   targetScore?: number;
   /** Of the goal; may be above 100. */
@@ -58,21 +57,23 @@ export const SHARE_CAREER_STATUS_LABELS: Readonly<Record<TargetCareerItem['statu
 
 interface CareerShareInput {
   career?: Pick<Career, 'name' | 'dataOrigin'>;
-  place: { universityName?: string; campusName?: string };
+  place?: Pick<CareerShareCardData, 'universityName' | 'campusName'>;
   snapshot?: CareerProjection;
   item?: TargetCareerItem;
   scoreDelta?: number;
-  profile: UserAcademicProfile | null;
   choices: CareerShareChoices;
 }
 
 export function buildCareerShareCardData(input: CareerShareInput): CareerShareCardData {
-  const { career, place, snapshot, item, profile, choices } = input;
+  const { career, place, snapshot, item, choices } = input;
   const strongest = item?.highestImpactFactor;
   const { showUniversity, showDetails, percentageOnly, ...personal } = choices;
   const weightedScore = snapshot?.weightedScore ?? item?.projectedScore ?? undefined;
   const targetScore = snapshot?.referenceScore ?? item?.goalScore ?? undefined;
   const isOwnWeighting = Boolean(snapshot ? snapshot.weightingConfigurationId : item?.activeWeightingId);
+  const containsEstimatedScores = snapshot?.containsEstimatedScores ?? item?.containsEstimatedScores ?? false;
+  const dataOrigin = isOwnWeighting ? 'user_custom' : (snapshot?.dataOrigin ?? career?.dataOrigin ?? 'user_custom');
+  const isOfficial = !containsEstimatedScores && dataOrigin === 'official';
   return {
     careerName: career?.name ?? 'Mi carrera objetivo',
     ...(showUniversity && !percentageOnly ? place : {}),
@@ -88,19 +89,24 @@ export function buildCareerShareCardData(input: CareerShareInput): CareerShareCa
       snapshot?.progressPercentageRaw ??
       (weightedScore !== undefined && targetScore ? (weightedScore / targetScore) * 100 : undefined),
     strongestSubject: strongest && !percentageOnly ? SHORT_FACTOR_LABELS[strongest] : undefined,
-    careerStatus: item && SHARE_CAREER_STATUS_LABELS[item.status],
+    // "Datos oficiales" would stand above a line that says otherwise.
+    careerStatus:
+      item && (item.status !== 'official' || isOfficial) ? SHARE_CAREER_STATUS_LABELS[item.status] : undefined,
     targetLabel: item?.goalLabel,
-    containsEstimatedScores:
-      snapshot?.containsEstimatedScores ?? profile?.scores.some(({ origin }) => origin === 'estimated_by_app') ?? false,
-    dataOrigin: isOwnWeighting ? 'user_custom' : (snapshot?.dataOrigin ?? career?.dataOrigin ?? 'user_custom'),
+    containsEstimatedScores,
+    dataOrigin,
     ...personal,
   };
 }
 
-/** Between the two latest projections of a career that have a score. The history holds the latest first. */
-export function latestScoreDelta(ofCareer: readonly CareerProjection[]): number | undefined {
+/**
+ * What the latest projection of a career has gained on the one before, if it is the score that is shown: nobody shares a
+ * loss. The history holds the latest first.
+ */
+export function recentRise(ofCareer: readonly CareerProjection[], shown: number | null | undefined) {
   const [latest, before] = ofCareer.flatMap(({ weightedScore }) => weightedScore ?? []);
-  return latest === undefined || before === undefined ? undefined : pointsBetween(before, latest);
+  if (latest === undefined || before === undefined || latest !== shown || latest <= before) return undefined;
+  return pointsBetween(before, latest);
 }
 
 export interface ExamShareCardData extends ExamShareChoices {

@@ -5,12 +5,13 @@ import { MAX_TARGET_CAREERS } from '../data/admissionConstants';
 import type { Campus, CareerOffering, University, WeightingConfiguration } from '../data/catalogueSchemas';
 import type { AdmissionTestId } from '../data/fieldSchemas';
 import type { CareerProjection, ProjectionFactorBreakdown } from '../data/projectionSchemas';
-import type { AdmissionScoreFactorId, CareerWeights, ElectiveRule } from '../data/scoreFactors';
+import { type AdmissionScoreFactorId, type CareerWeights, takesEitherElective } from '../data/scoreFactors';
 import type { CareerPreference, CustomCareer, UserAcademicProfile } from '../data/studentSchemas';
 import { byPosition } from '../data/targetRecords';
 import { weightingOf } from './activeWeighting';
-import { type Career, type CareerSource, careerKey, careerKeyOf, isOfCatalogue, ofCareer } from './career';
+import { type Career, type CareerSource, careerKey, careerKeyOf, isOfCatalogue, ofCareer, sourceOf } from './career';
 import { missedMinimums } from './careerEligibility';
+import { placeOf } from './careerPlace';
 import { calculateCareerWeighting, pointsBetween } from './careerWeighting';
 
 export interface TargetCareerInput {
@@ -60,7 +61,6 @@ export function buildTargetCareerItems(input: TargetCareerInput): TargetCareerIt
   const { preferences, projections, profile, weightings, ...lists } = input;
   const catalogue = byId(lists.catalogCareers);
   const customCareers = byId(lists.customCareers);
-  const placeOf = placesIn(lists.universities, lists.campuses);
   return [...preferences].sort(byPosition).map((preference) => {
     const { careerOfferingId, customCareerId, targetScore } = preference;
     const career = careerOfferingId ? catalogue.get(careerOfferingId) : customCareers.get(customCareerId ?? '');
@@ -86,7 +86,7 @@ export function buildTargetCareerItems(input: TargetCareerInput): TargetCareerIt
       source: careerOfferingId ? 'catalog' : 'custom',
       isAvailable: career !== undefined,
       name: career?.name ?? 'Carrera no disponible',
-      ...placeOf(career),
+      ...(career ? placeOf(career, lists) : { universityName: 'Institución no disponible', campusName: null }),
       code: career?.code ?? null,
       status: statusOf(career),
       activeWeightingId,
@@ -109,6 +109,13 @@ export function buildTargetCareerItems(input: TargetCareerInput): TargetCareerIt
   });
 }
 
+/** How the student stands for a career that is none of her targets, as she would with it among them. */
+export function targetItemFor(career: Career, input: Omit<TargetCareerInput, 'preferences'>) {
+  const weightingId = weightingOf(career, undefined, input.weightings)?.id ?? null;
+  const target = newTargetCareer({ source: sourceOf(career), id: career.id, weightingId }, [], career.updatedAt);
+  return buildTargetCareerItems({ ...input, preferences: [target] })[0];
+}
+
 const applicantFor = (career: Career, weights: CareerWeights, { scores, updatedAt }: UserAcademicProfile) => ({
   career,
   weights,
@@ -119,28 +126,12 @@ const applicantFor = (career: Career, weights: CareerWeights, { scores, updatedA
 const byId = <Item extends { id: string }>(items: readonly Item[]): ReadonlyMap<string, Item> =>
   new Map(items.map((item) => [item.id, item]));
 
-function placesIn(universities: readonly University[], campuses: readonly Campus[] = []) {
-  const universityNames = new Map(universities.map(({ id, name }) => [id, name]));
-  const campusNames = new Map(campuses.map(({ id, name }) => [id, name]));
-  return (career: Career | undefined) => {
-    if (!career) return { universityName: 'Institución no disponible', campusName: null };
-    if (!isOfCatalogue(career))
-      return { universityName: career.universityName, campusName: career.campusName ?? career.city };
-    const { universityId, campusId, city } = career;
-    return {
-      universityName: universityNames.get(universityId) ?? universityId,
-      campusName: campusNames.get(campusId) ?? city,
-    };
-  };
-}
-
 function statusOf(career: Career | undefined): TargetCareerItem['status'] {
   if (!career) return 'unavailable';
   if (!isOfCatalogue(career)) return 'custom';
   return career.datasetStatus === 'official' ? 'official' : 'preliminary';
 }
 
-/** Of science and history one is enough wherever a career takes either. */
 function missingTests(career: Career | undefined, profile: UserAcademicProfile | null | undefined) {
   if (!career || !profile) return [];
   const isScored = (test: AdmissionTestId) =>
@@ -148,13 +139,12 @@ function missingTests(career: Career | undefined, profile: UserAcademicProfile |
   const required = new Set(career.requiredTests);
   if (career.requiresMathM2) required.add('mathM2');
   if (career.requirements.specialTestRequired) required.add('specialTest');
-  if (TAKES_EITHER.includes(career.electiveRequirement)) {
+  if (takesEitherElective(career.electiveRequirement)) {
     if (isScored('science')) required.delete('history');
     if (isScored('history')) required.delete('science');
   }
   return [...required].filter((test) => !isScored(test));
 }
-const TAKES_EITHER: readonly ElectiveRule[] = ['best_of_science_or_history', 'either_without_optimization'];
 
 /** Of those that can still be studied for. */
 function weightiestTest(breakdown: readonly ProjectionFactorBreakdown[]) {

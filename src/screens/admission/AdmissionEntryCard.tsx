@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { asSentences } from '#/core/wording';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppIcon } from '#/ui/AppIcon';
@@ -27,7 +28,7 @@ export const AdmissionEntryCard = ({
   <AppCard
     variant="outline"
     onPress={onPress}
-    accessibilityLabel={[title, description, ...details, actionLabel].filter(Boolean).join('. ')}
+    accessibilityLabel={asSentences(title, description, ...details, actionLabel)}
     testID={testID}
     style={styles.card}
   >

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { percentage } from '#/core/numbers';
 import { useHasLoaded } from '#/core/useHasLoaded';
+import { counted } from '#/core/wording';
 import type { RootStackParamList } from '#/routes/routeParams';
 import type { AchievementProgress } from '#/study/achievements/achievements';
 import { useMotivationStore } from '#/study/achievements/motivationStore';
@@ -89,7 +90,7 @@ function BestStreak() {
         <AppIcon name="flame" size={26} color={palette.white} filled />
       </View>
       <View style={styles.fill}>
-        <AppText variant="titleSm" tone="inverse">{`Mejor racha: ${bestStreak} días`}</AppText>
+        <AppText variant="titleSm" tone="inverse">{`Mejor racha: ${counted(bestStreak, 'día', 'días')}`}</AppText>
         <AppText variant="caption" tone="inverseSecondary">
           {hasUsedProtection
             ? 'La protección de racha ya cubrió una ausencia.'

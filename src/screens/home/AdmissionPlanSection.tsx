@@ -1,5 +1,6 @@
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { counted } from '#/core/wording';
 import { admissionProgress } from '#/study/plan/dailyPlan';
 import type { AdmissionPlan } from '#/study/plan/studyPlan';
 import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
@@ -50,7 +51,7 @@ export function AdmissionPlanSection({ plan, onLayout }: AdmissionPlanSectionPro
           <AppText variant="label" tone="brand">{`${plan.weeklyMinutes} min/semana`}</AppText>
         </View>
         <ProgressBar size="lg" value={percent} />
-        <AppText variant="caption">{`${done}/${count} sesiones completadas · Ritmo ${pace}`}</AppText>
+        <AppText variant="caption">{`${done}/${counted(count, 'sesión completada', 'sesiones completadas')} · Ritmo ${pace}`}</AppText>
       </AppCard>
       <Section title="Sesiones de la estrategia" note={`${count - done} pendientes`}>
         {plan.activities.map((activity) => (

@@ -1,6 +1,7 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useDeferredValue, useRef } from 'react';
 import { type LayoutChangeEvent, type ScrollView, StyleSheet, View } from 'react-native';
+import { counted } from '#/core/wording';
 import { showAlert } from '#/platform/showAlert';
 import type { RootStackParamList } from '#/routes/routeParams';
 import { useGoBack } from '#/routes/useGoBack';
@@ -119,8 +120,8 @@ const ProgressOfToday = ({ plan }: { plan: DailyPlan }) => (
     <ProgressBar size="lg" value={plan.completionPercentage} />
     <View style={styles.counts}>
       <AppText variant="caption">{`${plan.studiedMinutes}/${plan.settings.minuteGoal} min`}</AppText>
-      <AppText variant="caption">{`${plan.answeredQuestions}/${plan.settings.questionGoal} preguntas`}</AppText>
-      <AppText variant="caption">{`${plan.completedActivities}/${plan.totalActivities} actividades`}</AppText>
+      <AppText variant="caption">{`${plan.answeredQuestions}/${counted(plan.settings.questionGoal, 'pregunta', 'preguntas')}`}</AppText>
+      <AppText variant="caption">{`${plan.completedActivities}/${counted(plan.totalActivities, 'actividad', 'actividades')}`}</AppText>
     </View>
   </AppCard>
 );

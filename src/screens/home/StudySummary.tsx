@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { nounFor } from '#/core/wording';
 import type { DailyPlan } from '#/study/plan/studyPlan';
 import { formatStudyTime, scoreLabel } from '#/study/progress/homeDashboard';
 import { colors, radii, spacing } from '#/theme';
@@ -26,7 +27,7 @@ export function StudySummary({ streak, plan, estimatedScore, isLoading }: StudyS
           icon="flame"
           tone="orange"
           value={shown(String(streak))}
-          label="días seguidos"
+          label={nounFor(streak, 'día seguido', 'días seguidos')}
           hint={shown(streak > 0 ? '¡Sigue así!' : 'Comienza hoy')}
         />
         {divider}

@@ -1,8 +1,8 @@
 import { memo, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
-import { formatCount } from '#/core/numbers';
 import { subjectById } from '#/core/subjects';
+import { counted } from '#/core/wording';
 import { groupByTopic, type TopicGroup } from '#/study/practice/questionLibrary';
 import type { Question } from '#/study/questions/questionSchema';
 import {
@@ -57,7 +57,7 @@ export function FailedQuestions() {
 
 type Row = TopicGroup | Question;
 
-const errorCount = (errors: number) => `${formatCount(errors)} ${errors === 1 ? 'error' : 'errores'}`;
+const errorCount = (errors: number) => counted(errors, 'error', 'errores');
 
 const courseOf = (insight?: QuestionHistoryInsight) =>
   insight && `${errorCount(insight.errors)} · ${insight.consecutiveCorrect}/3 correctas seguidas`;

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { hapticFeedbackService } from '#/core/hapticFeedback';
+import { counted } from '#/core/wording';
 import { formatQuestionNumbers } from '#/study/practice/practiceResult';
 import type { PracticeSessionAnswer } from '#/study/practice/practiceSession';
 import type { Question } from '#/study/questions/questionSchema';
@@ -68,7 +69,7 @@ function useAdvance({ run, question }: QuestionPartProps) {
     const [first] = pending;
     if (first === undefined) return;
     ask(
-      `Tienes ${pending.length} ${pending.length === 1 ? 'pregunta pendiente' : 'preguntas pendientes'}`,
+      `Tienes ${counted(pending.length, 'pregunta pendiente', 'preguntas pendientes')}`,
       `Sin responder: ${formatQuestionNumbers(pending)}. ¿Quieres volver a responderlas antes de ver tu resultado?`,
       [
         { text: 'Ver resultado igual', style: 'destructive', onPress: finish },

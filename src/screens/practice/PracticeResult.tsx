@@ -1,6 +1,7 @@
 import { useDeferredValue, useEffect } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
+import { counted } from '#/core/wording';
 import { keepData } from '#/platform/keepData';
 import { whenIdle } from '#/platform/whenIdle';
 import type { RootStackParamList } from '#/routes/routeParams';
@@ -104,7 +105,7 @@ function Summary({ run, result, wrong }: SummaryProps) {
 function reviewAdvice(answered: number, wrong: number) {
   if (answered === 0) return 'No respondiste ninguna pregunta. Revisa cómo se resuelve cada una.';
   if (wrong === 0) return 'Todas tus respuestas fueron correctas. Revisa cómo se resuelve cada una.';
-  const count = `${wrong} ${wrong === 1 ? 'respuesta' : 'respuestas'} para reforzar`;
+  const count = `${counted(wrong, 'respuesta', 'respuestas')} para reforzar`;
   return `${count}. Revisa tu selección, la correcta y su explicación.`;
 }
 

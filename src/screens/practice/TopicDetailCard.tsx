@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { formatCount } from '#/core/numbers';
 import type { SubjectId } from '#/core/subjects';
+import { counted } from '#/core/wording';
 import type { TopicPracticeDetails } from '#/study/practice/subjectPracticeDetails';
 import { colors, radii, spacing, subjectColors } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
@@ -29,7 +29,7 @@ export function TopicDetailCard({ topic, subjectId, onPress }: TopicDetailCardPr
         <View style={styles.fill}>
           <AppText variant="titleSm">{name}</AppText>
           <AppText variant="caption" tone="secondary">
-            {`${formatCount(availableQuestions)} preguntas disponibles`}
+            {counted(availableQuestions, 'pregunta disponible', 'preguntas disponibles')}
           </AppText>
         </View>
         <AppText variant="micro" color={badge} style={[styles.badge, { backgroundColor: `${badge}14` }]}>
@@ -51,7 +51,7 @@ export function TopicDetailCard({ topic, subjectId, onPress }: TopicDetailCardPr
         <View style={styles.failed}>
           <AppIcon name="close" size={14} color={coral} />
           <AppText variant="caption" color={coral}>
-            {`${formatCount(failedQuestions)} ${failedQuestions === 1 ? 'fallada' : 'falladas'}`}
+            {counted(failedQuestions, 'fallada', 'falladas')}
           </AppText>
         </View>
         <View style={[styles.start, { backgroundColor: soft }]}>

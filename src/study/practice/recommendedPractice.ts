@@ -1,5 +1,6 @@
 import { groupBy } from '#/core/lists';
 import { type SubjectId, subjectById } from '#/core/subjects';
+import { counted } from '#/core/wording';
 import type { Question } from '../questions/questionSchema';
 import { type AnswerRecord, newestAnswers, oldestFirst } from '../record/answers';
 
@@ -38,6 +39,6 @@ export function buildRecommendedPractice(
       topic,
       difficultyLabel: 'REFUERZO',
       questionCount: Math.min(MOST_QUESTIONS, length),
-      reason: `${length} ${length === 1 ? 'error reciente' : 'errores recientes'}`,
+      reason: counted(length, 'error reciente', 'errores recientes'),
     }));
 }

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { asSentences } from '#/core/wording';
 import { radii, spacing } from '#/theme';
 import { AppText } from '../AppText';
 import { ScreenHeading } from '../ScreenHeading';
@@ -38,7 +39,7 @@ export function StatePanel({
   isWholeScreen = false,
   size = 'md',
   style,
-  accessibilityLabel = description ? `${title}. ${description}` : title,
+  accessibilityLabel = asSentences(title, description),
   children,
 }: StatePanelProps) {
   useAnnounced(isAlert ? accessibilityLabel : undefined);

@@ -112,7 +112,7 @@ const row = (career: Career, facts: CareerFacts, standing: CareerStanding): Care
   city: career.city,
   regionCode: career.regionCode,
   regionName: facts.regionName,
-  areaId: career.areaId,
+  areaId: CATALOGUE_AREAS[career.areaId] ?? career.areaId,
   requiredTests: facts.requiredTests,
   requiresMathM2: career.requiresMathM2,
   electiveRequirement: career.electiveRequirement,
@@ -166,9 +166,63 @@ function latestProjectionByCareer(projections: readonly CareerProjection[]) {
   return latest;
 }
 
-/** Words that students search a university by, beside its names. */
-const UNIVERSITY_ALIASES: Readonly<Record<string, readonly string[]>> = {
-  'universidad-tecnologica-metropolitana': ['utem'],
+/** What the catalogue calls the areas that a career of the student's own is kept with, where it has another name. */
+const CATALOGUE_AREAS: Readonly<Record<string, string>> = {
+  administracion: 'administracion-y-comercio',
+  'arte-arquitectura': 'arte-y-arquitectura',
+  ciencias: 'ciencias-basicas',
+  ingenieria: 'tecnologia',
+};
+
+/** Words that students search a university by, beside its name. */
+const UNIVERSITY_ALIASES: Readonly<Record<string, string>> = {
+  'pontificia-universidad-catolica-de-chile': 'puc uc',
+  'pontificia-universidad-catolica-de-valparaiso': 'pucv ucv',
+  'universidad-academia-de-humanismo-cristiano': 'uahc',
+  'universidad-adolfo-ibanez': 'uai',
+  'universidad-adventista-de-chile': 'unach',
+  'universidad-alberto-hurtado': 'uah',
+  'universidad-andres-bello': 'unab',
+  'universidad-arturo-prat': 'unap',
+  'universidad-austral-de-chile': 'uach',
+  'universidad-autonoma-de-chile': 'uautonoma',
+  'universidad-bernardo-o-higgins': 'ubo',
+  'universidad-catolica-de-la-santisima-concepcion': 'ucsc',
+  'universidad-catolica-de-temuco': 'uct uctemuco',
+  'universidad-catolica-del-maule': 'ucm',
+  'universidad-catolica-del-norte': 'ucn',
+  'universidad-catolica-silva-henriquez': 'ucsh',
+  'universidad-central-de-chile': 'ucen ucentral',
+  'universidad-de-antofagasta': 'uantof',
+  'universidad-de-atacama': 'uda',
+  'universidad-de-aysen': 'uaysen',
+  'universidad-de-chile': 'uch uchile',
+  'universidad-de-concepcion': 'udec',
+  'universidad-de-la-frontera': 'ufro',
+  'universidad-de-la-serena': 'uls userena',
+  'universidad-de-las-americas': 'udla',
+  'universidad-de-los-andes': 'uandes',
+  'universidad-de-los-lagos': 'ulagos',
+  'universidad-de-magallanes': 'umag',
+  'universidad-de-o-higgins': 'uoh',
+  'universidad-de-playa-ancha': 'upla',
+  'universidad-de-santiago-de-chile': 'usach',
+  'universidad-de-talca': 'utal utalca',
+  'universidad-de-tarapaca': 'uta',
+  'universidad-de-valparaiso': 'uv',
+  'universidad-del-alba': 'udalba',
+  'universidad-del-bio-bio': 'ubb ubiobio',
+  'universidad-del-desarrollo': 'udd',
+  'universidad-diego-portales': 'udp',
+  'universidad-finis-terrae': 'uft',
+  'universidad-gabriela-mistral': 'ugm',
+  'universidad-mayor': 'umayor',
+  'universidad-metropolitana-de-ciencias-de-la-educacion': 'umce pedagogico',
+  'universidad-san-sebastian': 'uss',
+  'universidad-santo-tomas': 'ust',
+  'universidad-tecnica-federico-santa-maria': 'usm utfsm',
+  'universidad-tecnologica-metropolitana': 'utem',
+  'universidad-vina-del-mar': 'uvm',
 };
 
 const searchTextOf = (...parts: readonly (string | null | undefined)[]) =>
@@ -207,12 +261,16 @@ function catalogueRows({ universities, campuses, regions }: Places): CatalogueRo
     const universityName = university?.name ?? universityId;
     const campusName = campusNames.get(campusId) ?? campusId;
     const regionName = regionNames.get(regionCode) ?? regionCode;
-    const aliases = UNIVERSITY_ALIASES[universityId] ?? [];
     return {
       universityName,
       campusName,
       regionName,
-      universityText: searchTextOf(universityName, university?.code, university?.shortName, ...aliases),
+      universityText: searchTextOf(
+        universityName,
+        university?.code,
+        university?.shortName,
+        UNIVERSITY_ALIASES[universityId],
+      ),
       placeText: searchTextOf(campusName, city, regionCode, regionName),
     };
   };

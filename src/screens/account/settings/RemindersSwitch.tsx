@@ -1,20 +1,19 @@
+import { Platform } from 'react-native';
 import { LOCAL_NOTIFICATION_CATEGORIES } from '#/study/inbox/notificationCategories';
 import { useNotificationStore } from '#/study/inbox/notificationStore';
 import { SettingSwitch } from '#/ui/SettingSwitch';
+
+const DESCRIPTION = Platform.select({
+  web: 'De estudio, racha y plan diario: llegan a tu bandeja de notificaciones en Quillora.',
+  default: 'Recordatorios de estudio, racha y plan diario.',
+});
 
 /** One switch for everything that the app itself reminds of. */
 export function RemindersSwitch() {
   const isOn = useNotificationStore(({ preferences }) =>
     LOCAL_NOTIFICATION_CATEGORIES.some((category) => preferences[category]),
   );
-  return (
-    <SettingSwitch
-      title="Recordatorios"
-      description="Recordatorios de estudio, racha y plan diario."
-      value={isOn}
-      onValueChange={toggleReminders}
-    />
-  );
+  return <SettingSwitch title="Recordatorios" description={DESCRIPTION} value={isOn} onValueChange={toggleReminders} />;
 }
 
 function toggleReminders(enabled: boolean) {

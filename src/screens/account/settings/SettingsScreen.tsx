@@ -19,27 +19,7 @@ export function SettingsScreen() {
     <DetailScreen title="Ajustes" subtitle="Personaliza tu experiencia" artwork="settings" maxWidth="readable">
       <MenuGroup title="AVISOS Y RESPUESTA">
         <RemindersSwitch />
-        <SettingSwitch
-          title="Sonidos"
-          description="Efectos de confirmación durante la práctica."
-          value={settings.soundsEnabled}
-          onValueChange={settings.setSoundsEnabled}
-        />
-        <SettingSwitch
-          title="Vibración"
-          description="Al acertar una respuesta o desbloquear un logro."
-          value={settings.vibrationEnabled}
-          onValueChange={toggleVibration}
-        />
-        {settings.vibrationEnabled ? (
-          <OptionRow
-            title="Intensidad"
-            description="Toca una opción para sentir una muestra."
-            options={intensities}
-            value={settings.vibrationIntensity}
-            onChange={selectVibrationIntensity}
-          />
-        ) : null}
+        {Platform.OS === 'web' ? null : <Cues />}
       </MenuGroup>
       <MenuGroup title="ACCESIBILIDAD">
         <OptionRow
@@ -94,6 +74,36 @@ export function SettingsScreen() {
         />
       </MenuGroup>
     </DetailScreen>
+  );
+}
+
+/** What a browser has none of. */
+function Cues() {
+  const settings = useSettingsStore();
+  return (
+    <>
+      <SettingSwitch
+        title="Sonidos"
+        description="Efectos de confirmación durante la práctica."
+        value={settings.soundsEnabled}
+        onValueChange={settings.setSoundsEnabled}
+      />
+      <SettingSwitch
+        title="Vibración"
+        description="Al acertar una respuesta o desbloquear un logro."
+        value={settings.vibrationEnabled}
+        onValueChange={toggleVibration}
+      />
+      {settings.vibrationEnabled ? (
+        <OptionRow
+          title="Intensidad"
+          description="Toca una opción para sentir una muestra."
+          options={intensities}
+          value={settings.vibrationIntensity}
+          onChange={selectVibrationIntensity}
+        />
+      ) : null}
+    </>
   );
 }
 

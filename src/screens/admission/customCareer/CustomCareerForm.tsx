@@ -30,6 +30,7 @@ export function CustomCareerForm(edited: EditedCareer) {
           {CUSTOM_CAREER_LABEL}
         </AppText>
       </View>
+      {edited.notice && !stored ? <Outcome tone="danger" text={edited.notice} /> : null}
       {isArchived ? <Outcome tone="success" text="Carrera archivada" /> : null}
       <Identification draft={draft} errors={errors} onChange={change} />
       <Requirements draft={draft} errors={errors} onChange={change} />

@@ -5,6 +5,7 @@ import {
   CUSTOM_CAREER_LABEL,
   customCareerEditorService,
   EMPTY_CUSTOM_CAREER_DRAFT,
+  formWeightingId,
 } from '#/admission/engine/customCareer';
 import { newTargetCareer } from '#/admission/engine/targetCareers';
 import { useCareerRepository } from '#/admission/planner/useCareerRepository';
@@ -17,32 +18,33 @@ import { useStack } from '#/routes/useStack';
 import { useAction } from '#/ui/useAction';
 import { useDraft } from '#/ui/useDraft';
 
-const newIds = () => ({ careerId: newId('custom-career'), weightingId: newId('custom-weighting') });
-type Ids = ReturnType<typeof newIds>;
+const idsOf = (careerId = newId('custom-career'), weighting?: WeightingConfiguration) => ({
+  careerId,
+  weightingId: weighting?.id ?? formWeightingId(careerId),
+});
+type Ids = ReturnType<typeof idsOf>;
 
 export interface EditedCareer {
   /** Undefined for a new one. */
   career?: CustomCareer;
+  /** That of the form; others of the career stay as they are. */
   weighting?: WeightingConfiguration;
   /** Why there is nothing to edit. */
   notice?: string;
 }
 
 /** The form of a career of the student's own, and everything that can be done from it. Each action saves it first. */
-export function useCustomCareerEditor({ career, weighting, notice }: EditedCareer) {
+export function useCustomCareerEditor({ career, weighting }: EditedCareer) {
   const careers = useCareerRepository();
   const weightings = useCustomWeightings();
   const targets = useTargetCareers();
   const { push, replace } = useStack();
   const goBackPast = useGoBackPast();
-  const { outcome, show, isBusy, run } = useAction(notice ? { tone: 'danger', text: notice } : null);
+  const { outcome, show, isBusy, run } = useAction();
   const [stored, setStored] = useState(career);
   // Drawn once: a save that is tried again writes the same records.
-  const [ids] = useState((): Ids => {
-    const drawn = newIds();
-    return { careerId: career?.id ?? drawn.careerId, weightingId: weighting?.id ?? drawn.weightingId };
-  });
-  const [copyIds] = useState(newIds);
+  const [ids] = useState(() => idsOf(career?.id, weighting));
+  const [copyIds] = useState(() => idsOf());
   const form = useDraft(() =>
     career ? customCareerEditorService.toDraft(career, weighting) : EMPTY_CUSTOM_CAREER_DRAFT,
   );

@@ -47,19 +47,19 @@ export function CareerDetailScreen() {
 
 function Detail({ career }: { career: Career }) {
   const detail = useCareerDetail(career);
-  const { institution } = detail;
+  const { universityName, campusName, region } = detail;
   return (
     <PlannerScreen
       artwork="admission"
       eyebrow={isOfCatalogue(career) ? `Catálogo Admisión ${career.processYear}` : 'Información no oficial'}
       title={career.name}
-      subtitle={institution}
+      subtitle={universityName}
     >
       <View style={styles.badges}>
         <Badge {...recordBadge(career)} />
         {detail.place === 1 ? <Badge text="CARRERA PRINCIPAL" tone="success" /> : null}
       </View>
-      <CareerFacts career={career} institution={institution} campus={detail.campus} region={detail.region} />
+      <CareerFacts career={career} institution={universityName} campus={campusName} region={region} />
       <CareerRequirements career={career} />
       <CareerWeighting detail={detail} />
       <References detail={detail} />

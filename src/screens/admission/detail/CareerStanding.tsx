@@ -139,7 +139,7 @@ export function NextStep({ detail }: { detail: CareerDetail }) {
 
 function Tools({ detail, onClose }: { detail: CareerDetail; onClose: () => void }) {
   const { push } = useStack();
-  const { career, source, configuration, past, duplicate } = detail;
+  const { career, source, configuration, duplicate } = detail;
   const careerId = career.id;
   const weightingId = configuration?.weightingId;
   const closing = (action: () => void) => () => {
@@ -161,7 +161,7 @@ function Tools({ detail, onClose }: { detail: CareerDetail; onClose: () => void 
       <SecondaryButton label="Duplicar configuración" disabled={!configuration?.weights} onPress={closing(duplicate)} />
       <SecondaryButton
         label="Compartir progreso"
-        onPress={closing(() => push('ShareCareerResult', { careerId, source, projectionId: past[0]?.id }))}
+        onPress={closing(() => push('ShareCareerResult', { careerId, source }))}
       />
     </>
   );

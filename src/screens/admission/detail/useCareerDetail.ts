@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { careerPreferenceRepository } from '#/admission/data/repositories';
 import { weightingOf } from '#/admission/engine/activeWeighting';
-import { type Career, careerKey, careerKeyOf, isOfCatalogue, sourceOf } from '#/admission/engine/career';
+import { type Career, careerKey, careerKeyOf, sourceOf } from '#/admission/engine/career';
 import {
   buildCareerDetailConfigurations,
   calculateCareerDetailProjection,
@@ -9,6 +9,7 @@ import {
   duplicateCareerDetailConfiguration,
 } from '#/admission/engine/careerDetail';
 import { missedMinimums } from '#/admission/engine/careerEligibility';
+import { placeOf } from '#/admission/engine/careerPlace';
 import { newTargetCareer, withMainTarget } from '#/admission/engine/targetCareers';
 import { RECENT_PROJECTIONS } from '#/admission/planner/recordProjections';
 import { useAcademicProfile } from '#/admission/planner/useAcademicProfile';
@@ -26,7 +27,7 @@ export const RECENT = { limit: RECENT_PROJECTIONS };
 /** A career, how it is weighed, where the student stands for it, and what she does with it. */
 export function useCareerDetail(career: Career) {
   const { push } = useStack();
-  const { universities, campuses, regions } = useCareerRepository();
+  const careers = useCareerRepository();
   const own = useCustomWeightings();
   const targets = useTargetCareers();
   const { history } = useProjectionHistory(RECENT);
@@ -69,7 +70,8 @@ export function useCareerDetail(career: Career) {
   return {
     career,
     source,
-    ...placeOf(career, { universities, campuses, regions }),
+    ...placeOf(career, careers),
+    region: careers.regions.find(({ code }) => code === career.regionCode)?.name ?? career.regionCode,
     profile,
     target,
     /** Among the student's targets, from 1; 0 for none of them. */
@@ -119,17 +121,3 @@ export function useCareerDetail(career: Career) {
   };
 }
 export type CareerDetail = ReturnType<typeof useCareerDetail>;
-
-type Places = Pick<ReturnType<typeof useCareerRepository>, 'universities' | 'campuses' | 'regions'>;
-
-function placeOf(career: Career, { universities, campuses, regions }: Places) {
-  const region = regions.find(({ code }) => code === career.regionCode)?.name ?? career.regionCode;
-  if (!isOfCatalogue(career))
-    return { institution: career.universityName, campus: career.campusName ?? career.city, region };
-  const { universityId, campusId, city } = career;
-  return {
-    institution: universities.find(({ id }) => id === universityId)?.name ?? universityId,
-    campus: campuses.find(({ id }) => id === campusId)?.name ?? city ?? campusId,
-    region,
-  };
-}

@@ -59,6 +59,7 @@ export function CareerList({ explorer }: { explorer: ReturnType<typeof useExplor
         keyExtractor={keyOf}
         renderItem={renderItem}
         numColumns={columns}
+        columnWrapperStyle={columns > 1 ? styles.row : undefined}
         getItemLayout={
           columns > 1
             ? undefined
@@ -121,6 +122,7 @@ export function CareerList({ explorer }: { explorer: ReturnType<typeof useExplor
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
-  content: { width: '100%', maxWidth: responsiveMaxWidths.wide, alignSelf: 'center', paddingBottom: spacing.xxxl },
+  content: { paddingBottom: spacing.xxxl },
+  row: { width: '100%', maxWidth: responsiveMaxWidths.wide, alignSelf: 'center' },
   failure: { padding: spacing.md },
 });

@@ -1,10 +1,11 @@
 import { StyleSheet, View, type ViewProps } from 'react-native';
-import { formatCount } from '#/core/numbers';
+import { counted } from '#/core/wording';
 import { colors, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { PrimaryButton } from '#/ui/PrimaryButton';
+import { responsiveMaxWidths } from '#/ui/responsive';
 import { SearchInput } from '#/ui/SearchInput';
 import { PlannerHeader } from '../PlannerScreen';
 import { activeFilterCount, SORT_LABELS } from './careerChoices';
@@ -59,7 +60,7 @@ export function ExplorerHeading({ search, isCatalogueEmpty, onFilter, onLayout }
         ) : null}
         <View style={styles.toolbar}>
           <View style={styles.fill} aria-live="polite">
-            <AppText variant="label">{`${formatCount(shown.length)} ${kind}${shown.length === 1 ? '' : 's'}`}</AppText>
+            <AppText variant="label">{counted(shown.length, kind, `${kind}s`)}</AppText>
             <AppText variant="caption" tone="secondary">{`Orden: ${SORT_LABELS[choice.sortKey]}`}</AppText>
           </View>
           <PrimaryButton
@@ -82,7 +83,15 @@ export function ExplorerHeading({ search, isCatalogueEmpty, onFilter, onLayout }
 }
 
 const styles = StyleSheet.create({
-  content: { gap: spacing.md, paddingHorizontal: spacing.xl, paddingTop: spacing.lg, paddingBottom: spacing.sm },
+  content: {
+    width: '100%',
+    maxWidth: responsiveMaxWidths.wide,
+    alignSelf: 'center',
+    gap: spacing.md,
+    paddingHorizontal: spacing.xl,
+    paddingTop: spacing.lg,
+    paddingBottom: spacing.sm,
+  },
   banner: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   fill: { flex: 1 },
   toolbar: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },

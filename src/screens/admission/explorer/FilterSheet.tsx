@@ -10,6 +10,7 @@ import { FilterChip } from '#/ui/FilterChip';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { Section } from '#/ui/Section';
+import { AREAS } from '../customCareer/careerOptions';
 import { FLAG_FILTERS, ORIGIN_FILTERS, SORT_LABELS } from './careerChoices';
 import { type CareerChoice, EVERY_CAREER } from './useCareerSearch';
 
@@ -130,10 +131,13 @@ function optionsOf(items: readonly CareerExplorerItem[], { regions, areas }: Fil
     city: distinct(({ city }) => city),
     areaId: distinct(
       ({ areaId }) => areaId,
-      areas.map(({ id, name }) => ({ value: id, label: name })),
+      [...areas.map(({ id, name }) => ({ value: id, label: name })), OTHER_AREA],
     ),
   };
 }
+
+/** Only careers of the student's own have it. */
+const OTHER_AREA: Option = { value: 'otra-area', label: AREAS['otra-area'] };
 
 interface ChoiceRowProps {
   name: TextFilter;

@@ -6,14 +6,14 @@ import {
   academicScoreError,
   buildAcademicProfileForSave,
 } from '#/admission/engine/academicScores';
-import { rebaseScoreDraft, type ScoreEdit } from '#/admission/engine/scoreDraft';
+import type { ScoreEdit } from '#/admission/engine/scoreDraft';
 import { recordProjectionHistoryEvent } from '#/admission/planner/recordProjections';
 import { useAcademicProfile } from '#/admission/planner/useAcademicProfile';
 import { studentAtDevice } from '#/core/student';
 import { AppText } from '#/ui/AppText';
 import { Outcome } from '#/ui/Outcome';
 import { PrimaryButton } from '#/ui/PrimaryButton';
-import { Waiting } from '#/ui/states/Waiting';
+import { Loaded } from '#/ui/states/Loaded';
 import { useAction } from '#/ui/useAction';
 import { PlannerScreen } from '../PlannerScreen';
 import { SchoolScores } from './SchoolScores';
@@ -26,6 +26,22 @@ import { useScoreDraft } from './useScoreDraft';
 export function AcademicScoresScreen() {
   const academic = useAcademicProfile();
   const processYear = academic.profile?.targetProcessYear ?? ADMISSION_PROCESS_YEAR;
+  return (
+    <PlannerScreen
+      artwork="scores"
+      eyebrow={`Proceso ${processYear}`}
+      title="Mis puntajes académicos"
+      subtitle="Registra valores oficiales, manuales o estimados sin confundir su origen."
+    >
+      <Loaded sources={[academic]} message="Cargando puntajes…">
+        <Scores processYear={processYear} />
+      </Loaded>
+    </PlannerScreen>
+  );
+}
+
+function Scores({ processYear }: { processYear: number }) {
+  const academic = useAcademicProfile();
   const { draft, edit, settle } = useScoreDraft(academic.profile, processYear);
   const [explained, setExplained] = useState<AcademicScoreDefinition | null>(null);
   const { outcome, show, isBusy, run } = useAction();
@@ -39,11 +55,9 @@ export function AcademicScoresScreen() {
   );
 
   const store = async () => {
-    // Scores built from nothing would replace those that could not be read.
     const [profile = null] = await academic.known();
-    const scores = academic.error ? rebaseScoreDraft(draft, profile, processYear) : draft;
     const changed = buildAcademicProfileForSave({
-      ...scores,
+      ...draft,
       current: profile,
       userId: studentAtDevice()?.userId ?? profile?.userId ?? 'guest-local',
       processYear,
@@ -68,36 +82,26 @@ export function AcademicScoresScreen() {
     }, 'No fue posible guardar los puntajes.');
 
   return (
-    <PlannerScreen
-      artwork="scores"
-      eyebrow={`Proceso ${processYear}`}
-      title="Mis puntajes académicos"
-      subtitle="Registra valores oficiales, manuales o estimados sin confundir su origen."
-    >
-      <ScoreSummary scores={academic.loading ? [] : draft.scores} />
+    <>
+      <ScoreSummary scores={draft.scores} />
       <SchoolScores />
-      {academic.loading ? (
-        <Waiting message="Cargando puntajes…" />
-      ) : (
-        ACADEMIC_SCORE_DEFINITIONS.map((definition, index) => (
-          <ScoreCard
-            key={definition.factor}
-            definition={definition}
-            score={draft.scores[index]}
-            estimate={draft.estimates.find(({ factor }) => factor === definition.factor)}
-            isReplacing={draft.replaced.includes(definition.factor)}
-            onEdit={change}
-            onExplain={setExplained}
-          />
-        ))
-      )}
-      {academic.error && !outcome ? <Outcome tone="danger" text={academic.error.message} /> : null}
+      {ACADEMIC_SCORE_DEFINITIONS.map((definition, index) => (
+        <ScoreCard
+          key={definition.factor}
+          definition={definition}
+          score={draft.scores[index]}
+          estimate={draft.estimates.find(({ factor }) => factor === definition.factor)}
+          isReplacing={draft.replaced.includes(definition.factor)}
+          onEdit={change}
+          onExplain={setExplained}
+        />
+      ))}
       {outcome ? <Outcome {...outcome} /> : null}
       <PrimaryButton
         size="lg"
         leadingIcon="check"
         label="Guardar puntajes"
-        disabled={academic.loading || draft.edited.length === 0}
+        disabled={draft.edited.length === 0}
         loading={isBusy}
         onPress={save}
       />
@@ -105,6 +109,6 @@ export function AcademicScoresScreen() {
         Los cambios permanecen como borrador hasta que confirmes con este botón.
       </AppText>
       <ScoreExplanation definition={explained} processYear={processYear} onClose={() => setExplained(null)} />
-    </PlannerScreen>
+    </>
   );
 }

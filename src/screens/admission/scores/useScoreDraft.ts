@@ -4,7 +4,7 @@ import { editScore, rebaseScoreDraft, type ScoreEdit, scoreDraftOf } from '#/adm
 
 /**
  * The scores of a profile to be edited. Edits give way to a profile whose content has changed, never to the same one
- * read again; over one that could not be read before they stay.
+ * read again; over the first one that comes they stay.
  */
 export function useScoreDraft(profile: UserAcademicProfile | null, processYear: number) {
   const [state, setState] = useState(() => ({ profile, draft: scoreDraftOf(profile, processYear) }));

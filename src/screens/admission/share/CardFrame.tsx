@@ -2,6 +2,7 @@ import { createContext, type ReactNode, use, useState } from 'react';
 import { StyleSheet, type TextStyle, View } from 'react-native';
 import { type SharePersonalChoices, shouldRenderSharePhrase } from '#/admission/engine/shareCard';
 import { AppText, type TextVariant } from '#/ui/AppText';
+import { FittedText } from '#/ui/FittedText';
 import { SHARE_CARD_THEMES, type ShareCardFormat, type ShareCardTheme } from './cardThemes';
 
 export interface CardLook {
@@ -45,13 +46,25 @@ interface CardTextProps {
   /** Its size and line height, where they aren't those of the variant. */
   size?: [size: number, line: number];
   align?: 'center';
+  /** A figure, which must not break. */
+  fits?: boolean;
   style?: TextStyle;
 }
 
-export function CardText({ children, look = 'plain', variant, lines, size, align, style }: CardTextProps) {
+export function CardText({
+  children,
+  look = 'plain',
+  variant,
+  lines,
+  size,
+  align,
+  fits = false,
+  style,
+}: CardTextProps) {
+  const Text = fits ? FittedText : AppText;
   const { text, accent } = SHARE_CARD_THEMES[use(Theme)];
   return (
-    <AppText
+    <Text
       variant={variant}
       color={look === 'accent' ? accent : text}
       align={align}
@@ -59,7 +72,7 @@ export function CardText({ children, look = 'plain', variant, lines, size, align
       style={[look === 'muted' && styles.muted, size && { fontSize: size[0], lineHeight: size[1] }, style]}
     >
       {children}
-    </AppText>
+    </Text>
   );
 }
 

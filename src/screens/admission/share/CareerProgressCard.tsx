@@ -68,7 +68,7 @@ interface BoxProps {
 const Box = ({ label, score, isMain = false, isSquare }: BoxProps) => (
   <View style={styles.box}>
     <CardText variant="micro">{label}</CardText>
-    <CardText variant={isMain ? 'display' : 'title'} look="accent" size={isSquare ? [20, 24] : undefined}>
+    <CardText fits variant={isMain ? 'display' : 'title'} look="accent" size={isSquare ? [20, 24] : undefined}>
       {formatScore(score)}
     </CardText>
   </View>

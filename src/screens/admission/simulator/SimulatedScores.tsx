@@ -11,14 +11,19 @@ interface SimulatedScoresProps {
   /** With what is tried out. */
   scores: readonly AcademicScore[];
   saved: readonly AcademicScore[] | undefined;
+  /** Those that the career counts. */
+  counted: readonly AdmissionScoreFactorId[];
   onChange: (factor: AdmissionScoreFactorId, value: number | null) => void;
+  onSlide: (factor: AdmissionScoreFactorId, value: number | null) => void;
 }
 
-export function SimulatedScores({ scores, saved, onChange }: SimulatedScoresProps) {
+export function SimulatedScores({ scores, saved, counted, onChange, onSlide }: SimulatedScoresProps) {
   const isWide = useResponsiveLayout().columns > 1;
+  const isCounted = ({ factor }: AcademicScore) => counted.includes(factor);
+  const ordered = [...scores.filter(isCounted), ...scores.filter((score) => !isCounted(score))];
   return (
     <View style={styles.grid}>
-      {scores.map(({ factor, value, processYear }) => (
+      {ordered.map(({ factor, value, processYear }) => (
         <View key={factor} style={isWide ? styles.half : styles.whole}>
           <Factor
             factor={factor}
@@ -26,6 +31,7 @@ export function SimulatedScores({ scores, saved, onChange }: SimulatedScoresProp
             value={value}
             processYear={processYear}
             onChange={onChange}
+            onSlide={onSlide}
           />
         </View>
       ))}
@@ -39,16 +45,18 @@ interface FactorProps {
   value: number | null;
   processYear: number;
   onChange: SimulatedScoresProps['onChange'];
+  onSlide: SimulatedScoresProps['onSlide'];
 }
 
 /** Typing draws its own card only. */
-const Factor = memo(function Factor({ factor, processYear, onChange, ...score }: FactorProps) {
+const Factor = memo(function Factor({ factor, processYear, onChange, onSlide, ...score }: FactorProps) {
   return (
     <ScoreControl
       {...score}
       factor={factor}
       range={getAdmissionScoreRange(processYear)}
       onChange={(value) => value !== score.value && onChange(factor, value)}
+      onSlide={(value) => onSlide(factor, value)}
     />
   );
 });

@@ -11,6 +11,7 @@ import { type PlannerHeaderProps, PlannerScreen } from '../PlannerScreen';
 import { ScenarioSheet } from './ScenarioSheet';
 import { SimulatedCareer } from './SimulatedCareer';
 import { SimulatedScores } from './SimulatedScores';
+import { SimulatedTotal } from './SimulatedTotal';
 import { Breakdown, Impacts, Result } from './SimulationResult';
 import { useSimulator } from './useSimulator';
 
@@ -27,7 +28,11 @@ export function Simulator({ heading, career, weightingId }: SimulatorProps) {
   // What is typed shows first.
   const result = useDeferredValue(simulation);
   return (
-    <PlannerScreen {...heading} subtitle="Prueba cambios sin alterar tu perfil hasta que decidas aplicarlos.">
+    <PlannerScreen
+      {...heading}
+      subtitle="Prueba cambios sin alterar tu perfil hasta que decidas aplicarlos."
+      footer={<SimulatedTotal simulator={simulator} />}
+    >
       <SimulatedCareer
         career={career}
         configurations={simulator.configurations}
@@ -57,7 +62,9 @@ export function Simulator({ heading, career, weightingId }: SimulatorProps) {
         key={simulator.round}
         scores={simulation.scores}
         saved={simulator.profile?.scores}
+        counted={simulator.counted}
         onChange={simulator.change}
+        onSlide={simulator.slide}
       />
       <Result simulation={result} />
       <Breakdown simulation={result} />

@@ -5,34 +5,35 @@ import { clamp } from '#/core/numbers';
 import { colors, interactions, radii } from '#/theme';
 
 interface SliderProps {
+  /** Tells it apart from the others of the screen. */
+  label: string;
   value: number | null;
   minimum: number;
   maximum: number;
   color: string;
   /** At the end of a drag, never while it lasts. */
   onChange: (value: number) => void;
+  /** Where a drag has come to; null once it ends. */
+  onSlide: (value: number | null) => void;
 }
 
 const THUMB = 22;
 const STEP = 10;
 
-/** A drag moves only the slider itself; the screen hears of it once. */
-export function Slider({ value, minimum, maximum, color, onChange }: SliderProps) {
+export function Slider({ label, value, minimum, maximum, color, onChange, onSlide }: SliderProps) {
   useAppColorScheme();
   const [width, setWidth] = useState(0);
-  const [dragged, setDragged] = useState<number | null>(null);
   /** Where the finger came down, and how far the thumb stood from the left then. */
   const start = useRef({ pageX: 0, offset: 0 });
   const reached = useRef(minimum);
 
   const travel = Math.max(1, width - THUMB);
-  const shown = dragged ?? value;
-  const fraction = shown === null ? 0 : clamp((shown - minimum) / (maximum - minimum), 0, 1);
+  const fraction = value === null ? 0 : clamp((value - minimum) / (maximum - minimum), 0, 1);
 
   const moveTo = (offset: number) => {
     const next = Math.round(minimum + (clamp(offset, 0, travel) / travel) * (maximum - minimum));
     reached.current = next;
-    setDragged(next);
+    onSlide(next);
   };
   const begin = ({ nativeEvent: { locationX, pageX } }: GestureResponderEvent) => {
     start.current = { pageX, offset: clamp(locationX - THUMB / 2, 0, travel) };
@@ -43,19 +44,19 @@ export function Slider({ value, minimum, maximum, color, onChange }: SliderProps
     moveTo(start.current.offset + pageX - start.current.pageX);
   const end = () => {
     onChange(reached.current);
-    setDragged(null);
+    onSlide(null);
   };
-  const step = (by: number) => onChange(clamp((shown ?? minimum) + by, minimum, maximum));
+  const step = (by: number) => onChange(clamp((value ?? minimum) + by, minimum, maximum));
 
   return (
     <View
       // VoiceOver moves what is adjustable; a role would take its place.
       {...(Platform.OS === 'ios' ? { accessibilityRole: 'adjustable' } : { role: 'slider' })}
       accessible
-      aria-label="Deslizador de puntaje simulado"
+      aria-label={label}
       aria-valuemin={minimum}
       aria-valuemax={maximum}
-      aria-valuenow={shown ?? minimum}
+      aria-valuenow={value ?? minimum}
       accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
       onAccessibilityAction={({ nativeEvent }) => step(nativeEvent.actionName === 'increment' ? STEP : -STEP)}
       {...(Platform.OS === 'web' && arrowKeys(step))}

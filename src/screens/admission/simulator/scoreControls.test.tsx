@@ -5,6 +5,7 @@ import { settleScoreInput } from './ScoreTextInput';
 
 const range = { minimum: 100, maximum: 1000 };
 let reports: (number | null)[];
+let slides: (number | null)[];
 
 function Simulated({ begin }: { begin: number | null }) {
   const [value, setValue] = useState(begin);
@@ -12,14 +13,24 @@ function Simulated({ begin }: { begin: number | null }) {
     reports.push(next);
     setValue(next);
   };
-  return <ScoreControl factor="mathM1" saved={undefined} value={value} range={range} onChange={change} />;
+  return (
+    <ScoreControl
+      factor="mathM1"
+      saved={undefined}
+      value={value}
+      range={range}
+      onChange={change}
+      onSlide={(reached) => slides.push(reached)}
+    />
+  );
 }
 
 beforeEach(() => {
   reports = [];
+  slides = [];
 });
 const field = () => screen.getByLabelText('Puntaje simulado Competencia Matemática 1 (M1)');
-const slider = () => screen.getByLabelText('Deslizador de puntaje simulado');
+const slider = () => screen.getByLabelText('Deslizador de puntaje simulado: Competencia Matemática 1 (M1)');
 
 test.each<[string[], (number | null)[], string]>([
   [['8', '85', '850'], [850, 850], '850'],
@@ -51,6 +62,8 @@ test('a drag is told once, at its end, and goes no further than the ends', async
   await fireEvent(slider(), 'layout', { nativeEvent: { layout: { width: 322 } } }); // 3 points of score for each of 300.
   await fireEvent(slider(), 'responderGrant', touch(111, 150));
   await fireEvent(slider(), 'responderMove', touch(0, 200));
+  expect(slides).toEqual([400, 550]);
+  expect(field().props.value).toBe('550');
   expect([reports, slider().props.accessibilityValue?.now ?? slider().props['aria-valuenow']]).toEqual([[], 550]);
   await fireEvent(slider(), 'responderRelease', touch(0, 200));
   await fireEvent(slider(), 'responderGrant', touch(400, 400));

@@ -54,12 +54,7 @@ export function StrategyBuilder({ firstTargetId }: { firstTargetId: string | und
       {strategy ? (
         <>
           <StrategyDetails strategy={strategy} />
-          {builder.isApplied ? (
-            <Outcome
-              tone="success"
-              text="Estrategia aplicada. Ya tienes un Plan de admisión separado debajo de tu plan diario."
-            />
-          ) : null}
+          {builder.outcome ? <Outcome {...builder.outcome} /> : null}
           {isEmpty ? (
             <AppText variant="caption" tone="warning">
               Ninguna de las carreras elegidas tiene ponderaciones: todavía no hay tiempo que distribuir.
@@ -68,6 +63,7 @@ export function StrategyBuilder({ firstTargetId }: { firstTargetId: string | und
           <PrimaryButton
             label="Aplicar estrategia al plan"
             disabled={!areMinutesValid || isEmpty}
+            loading={builder.isBusy}
             onPress={builder.apply}
           />
           <SecondaryButton label="Regenerar estrategia" onPress={builder.regenerate} />

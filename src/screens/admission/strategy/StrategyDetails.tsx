@@ -12,6 +12,7 @@ import { useAppColorScheme } from '#/core/colorScheme';
 import { formatTime } from '#/core/days';
 import { formatCount, formatScore as formatImpact } from '#/core/numbers';
 import { subjectById } from '#/core/subjects';
+import { counted } from '#/core/wording';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppIcon } from '#/ui/AppIcon';
@@ -139,7 +140,10 @@ function ShareRow({ share: { subjectId, minutes, sessions, percentage } }: { sha
         <AppText variant="label" style={styles.fill}>
           {shortName}
         </AppText>
-        <AppText variant="caption" tone="secondary">{`${minutes} min · ${sessions} sesiones`}</AppText>
+        <AppText
+          variant="caption"
+          tone="secondary"
+        >{`${minutes} min · ${counted(sessions, 'sesión', 'sesiones')}`}</AppText>
         <AppText variant="label" color={color}>{`${percentage}%`}</AppText>
       </View>
       <ProgressBar size="sm" value={percentage} color={color} accessibilityLabel={`${shortName}: ${percentage}%`} />

@@ -9,9 +9,11 @@ import { useCustomWeightings } from '#/admission/planner/useCustomWeightings';
 import { useTargetCareers } from '#/admission/planner/useTargetCareers';
 import { clock } from '#/core/clock';
 import { toggled } from '#/core/lists';
+import { whenSaved } from '#/core/saving';
 import { useMotivationStore } from '#/study/achievements/motivationStore';
 import { studyPlanService } from '#/study/plan/studyPlanService';
 import { useStudyStore } from '#/study/record/studyStore';
+import { useAction } from '#/ui/useAction';
 import { useWhileFocused } from '#/ui/useWhileFocused';
 import { parseWeeklyMinutesInput, sanitizeWeeklyMinutesInput } from './weeklyMinutes';
 
@@ -32,7 +34,7 @@ export function useStrategy(firstTargetId: string | undefined) {
   /** The last that could be planned with. */
   const [weeklyMinutes, setWeeklyMinutes] = useState(MINUTES.conservative);
   const [generatedAt, setGeneratedAt] = useState(clock.nowIso);
-  const [isApplied, setIsApplied] = useState(false);
+  const { run, outcome, show, isBusy } = useAction();
 
   const targets = useMemo(() => {
     const items = buildTargetCareerItems({
@@ -95,7 +97,7 @@ export function useStrategy(firstTargetId: string | undefined) {
     selected,
     toggleTarget: (id: string) => {
       setChosen(toggled(selected, id));
-      setIsApplied(false);
+      show(null);
     },
     mode,
     changeMode: (next: AdmissionStrategyMode) => {
@@ -110,24 +112,27 @@ export function useStrategy(firstTargetId: string | undefined) {
       const text = sanitizeWeeklyMinutesInput(typed);
       setMinutesText(text);
       setWeeklyMinutes((before) => parseWeeklyMinutesInput(text) ?? before);
-      setIsApplied(false);
+      show(null);
     },
     strategy,
     isEmpty,
-    isApplied,
+    outcome,
+    isBusy,
     regenerate: () => {
       setGeneratedAt(clock.nowIso());
-      setIsApplied(false);
+      show(null);
     },
-    apply: () => {
-      if (!strategy || !areMinutesValid || isEmpty) return;
-      const targetCareerNames = targets.filter(({ id }) => selected.includes(id)).map(({ name }) => name);
-      useMotivationStore
-        .getState()
-        .applyAdmissionPlan(
-          studyPlanService.createAdmissionPlan({ strategy, targetCareerNames, appliedAt: clock.nowIso() }),
-        );
-      setIsApplied(true);
-    },
+    apply: () =>
+      run(async () => {
+        if (!strategy || !areMinutesValid || isEmpty) return undefined;
+        const targetCareerNames = targets.filter(({ id }) => selected.includes(id)).map(({ name }) => name);
+        useMotivationStore
+          .getState()
+          .applyAdmissionPlan(
+            studyPlanService.createAdmissionPlan({ strategy, targetCareerNames, appliedAt: clock.nowIso() }),
+          );
+        await whenSaved();
+        return 'Estrategia aplicada. Ya tienes un Plan de admisión separado debajo de tu plan diario.';
+      }, 'No pudimos guardar la estrategia en este dispositivo. Libera espacio e intenta nuevamente.'),
   };
 }

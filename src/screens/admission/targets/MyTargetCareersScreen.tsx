@@ -142,7 +142,10 @@ function Summary({ list, onExplore }: { list: List; onExplore: () => void }) {
               label="Ver comparación"
               disabled={compared.length < 2}
               style={styles.fill}
-              onPress={() => setIsComparing(true)}
+              onPress={() => {
+                list.dismiss();
+                setIsComparing(true);
+              }}
             />
           </View>
         </AppCard>

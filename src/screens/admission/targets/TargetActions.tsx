@@ -52,7 +52,7 @@ export function TargetActions({ row, list, onClose }: TargetActionsProps) {
 
 function Actions({ row, list, onClose, onRemove }: TargetActionsProps & { row: TargetRow; onRemove: () => void }) {
   const { push } = useStack();
-  const { id, source, isAvailable, projectionId } = row;
+  const { id, source, isAvailable } = row;
   const index = list.rows.findIndex((one) => one.id === id);
   const isCompared = list.compared.some((one) => one.id === id);
   const closing = (action: () => void) => () => {
@@ -75,9 +75,7 @@ function Actions({ row, list, onClose, onRemove }: TargetActionsProps & { row: T
       <SecondaryButton
         label="Compartir progreso"
         disabled={!isAvailable}
-        onPress={closing(() =>
-          push('ShareCareerResult', { careerId: careerIdOf(row), source, projectionId: projectionId ?? undefined }),
-        )}
+        onPress={closing(() => push('ShareCareerResult', { careerId: careerIdOf(row), source }))}
       />
       {index > 0 ? <SecondaryButton label="Hacer carrera principal" onPress={closing(() => list.move(id, 0))} /> : null}
       <AppText variant="caption" tone="secondary">

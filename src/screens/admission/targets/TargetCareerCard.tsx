@@ -96,9 +96,6 @@ export const TargetCareerCardComponent = memo(function TargetCareerCardComponent
       {isAvailable && hasWeighting ? <Standing row={row} hasProfile={hasProfile} /> : null}
       {isAvailable && !hasWeighting ? (
         <>
-          <AppText variant="label" tone="warning">
-            Ponderaciones pendientes
-          </AppText>
           <AppText variant="caption" tone="secondary">
             {`Pruebas necesarias: ${factorNames(row.requiredTests) || 'por informar'}.`}
           </AppText>

@@ -81,6 +81,7 @@ export function useTargetList() {
     sources,
     busy,
     message,
+    dismiss: () => show(null),
     move,
     remove: (id: string) => run(id, () => remove(id), 'No se pudo eliminar la carrera.'),
     compared,

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { formatCount } from '#/core/numbers';
+import { counted, nounFor } from '#/core/wording';
 import { formatStudiedTime, type ProgressDashboard } from '#/study/progress/progressDashboard';
 import { radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
@@ -19,11 +20,26 @@ export const Metrics = memo(function Metrics({ dashboard, streak, isStacked }: M
   useAppColorScheme();
   const { correctQuestions, answeredQuestions, studiedSeconds, completedPractices, completedExams } = dashboard;
   const metrics: [icon: AppIconName, tone: Tone, value: string, label: string][] = [
-    ['flame', 'orange', formatCount(streak), 'días de racha'],
-    ['check', 'turquoise', formatCount(correctQuestions), `correctas de ${formatCount(answeredQuestions)} respondidas`],
+    ['flame', 'orange', formatCount(streak), nounFor(streak, 'día de racha', 'días de racha')],
+    [
+      'check',
+      'turquoise',
+      formatCount(correctQuestions),
+      `${nounFor(correctQuestions, 'correcta', 'correctas')} de ${counted(answeredQuestions, 'respondida', 'respondidas')}`,
+    ],
     ['clock', 'blue', formatStudiedTime(studiedSeconds), 'tiempo registrado'],
-    ['practice', 'purple', formatCount(completedPractices), 'prácticas completadas'],
-    ['exam', 'coral', formatCount(completedExams), 'simulacros realizados'],
+    [
+      'practice',
+      'purple',
+      formatCount(completedPractices),
+      nounFor(completedPractices, 'práctica completada', 'prácticas completadas'),
+    ],
+    [
+      'exam',
+      'coral',
+      formatCount(completedExams),
+      nounFor(completedExams, 'simulacro realizado', 'simulacros realizados'),
+    ],
   ];
   return (
     <View style={styles.tiles}>

@@ -12,6 +12,7 @@ import { isInProgressPeriod, type ProgressPeriod } from '#/study/progress/progre
 import { colors, radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppText } from '#/ui/AppText';
+import { FittedText } from '#/ui/FittedText';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { ProgressBar } from '#/ui/ProgressBar';
 import { UnreadCareer } from '../UnreadCareer';
@@ -100,9 +101,9 @@ const Figure = ({ label, value, tone }: FigureProps) => (
     <AppText variant="micro" tone="secondary">
       {label}
     </AppText>
-    <AppText variant="titleSm" tone={tone}>
+    <FittedText variant="titleSm" tone={tone}>
       {value}
-    </AppText>
+    </FittedText>
   </View>
 );
 

@@ -49,7 +49,7 @@ const Progress = memo(function Progress({ period, onPeriod, dashboard, streak, i
       <AppHeader
         artwork="progress"
         title="Tu progreso"
-        subtitle="Sigue avanzando, vas por un gran camino. 🚀"
+        subtitle="Sigue avanzando, vas por buen camino. 🚀"
         right={<HeaderActions bellName="Abrir notificaciones" />}
         style={{ minHeight: isStacked ? 290 : 230 }}
       />

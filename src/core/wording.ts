@@ -1,0 +1,11 @@
+import { formatCount } from './numbers';
+
+export const nounFor = (count: number, one: string, many: string) => (count === 1 ? one : many);
+
+/** "1 pregunta", "1.234 preguntas". */
+export const counted = (count: number, one: string, many: string) =>
+  `${formatCount(count)} ${nounFor(count, one, many)}`;
+
+/** To be read out one after the other. Some texts bring their full stop with them. */
+export const asSentences = (...texts: readonly (string | undefined)[]) =>
+  texts.filter(Boolean).join('. ').replaceAll('.. ', '. ');
