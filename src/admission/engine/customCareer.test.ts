@@ -1,7 +1,13 @@
 import { weightingConfigurationSchema } from '../data/catalogueSchemas';
 import { customCareerSchema } from '../data/studentSchemas';
-import { type CustomCareerDraft, EMPTY_CUSTOM_CAREER_DRAFT, customCareerEditorService as editor } from './customCareer';
-import { TIME } from './fixtures';
+import {
+  type CustomCareerDraft,
+  EMPTY_CUSTOM_CAREER_DRAFT,
+  customCareerEditorService as editor,
+  formWeighting,
+  formWeightingId,
+} from './customCareer';
+import { customCareer, TIME, weighting } from './fixtures';
 
 const LATER = '2026-12-01T12:00:00.000Z';
 const draft = (fields: Partial<CustomCareerDraft> = {}, weights = {}): CustomCareerDraft => ({
@@ -125,6 +131,17 @@ test('a career and its weights are saved together and come back into the form as
     additionalRequirements: 'Audición\nEntrevista',
     weights: { ...typed.weights, nem: '12.5' },
   });
+});
+
+test('the form of a career has its own weighting, and never another one of the career', () => {
+  const ofDance = (id: string, createdAt: string) =>
+    weighting(id, '', { careerOfferingId: null, customCareerId: 'dance', createdAt });
+  const career = customCareer('dance');
+  const added = ofDance('rumour', LATER);
+  const earlier = ofDance('made-with-it', career.createdAt);
+  expect(formWeighting(career, [added, earlier])).toBe(earlier);
+  expect(formWeighting(career, [added, ofDance(formWeightingId('dance'), LATER)])?.id).toBe(formWeightingId('dance'));
+  expect(formWeighting(career, [added])).toBeUndefined();
 });
 
 test('an edited career keeps its first times and its note', () => {

@@ -136,7 +136,12 @@ test('a career whose minimum is missed says so beside its score, and others with
 
 test("a career of the student's own", () => {
   const careers = [
-    customCareer('dance', { requiredTests: [], referenceScore: 650, referenceScoreMeaning: 'other' }),
+    customCareer('dance', {
+      areaId: 'arte-arquitectura',
+      requiredTests: [],
+      referenceScore: 650,
+      referenceScoreMeaning: 'other',
+    }),
     customCareer('gone', { archivedAt: LATER }),
   ];
   const weightings = [weighting('mine', '', { careerOfferingId: null, customCareerId: 'dance' })];
@@ -144,6 +149,7 @@ test("a career of the student's own", () => {
     {
       id: 'dance',
       source: 'custom',
+      areaId: 'arte-y-arquitectura',
       requiredTests: ['reading', 'mathM1', 'science', 'history'],
       referenceDifference: 5.3,
       allowsBestElective: true,

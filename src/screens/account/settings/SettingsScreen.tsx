@@ -17,7 +17,7 @@ export function SettingsScreen() {
   const { push } = useStack();
   return (
     <DetailScreen title="Ajustes" subtitle="Personaliza tu experiencia" artwork="settings" maxWidth="readable">
-      <MenuGroup title="AVISOS Y RESPUESTA">
+      <MenuGroup title={Platform.OS === 'web' ? 'AVISOS' : 'AVISOS Y RESPUESTA'}>
         <RemindersSwitch />
         {Platform.OS === 'web' ? null : <Cues />}
       </MenuGroup>

@@ -123,6 +123,11 @@ export function CareerList({ explorer }: { explorer: ReturnType<typeof useExplor
 const styles = StyleSheet.create({
   list: { flex: 1 },
   content: { paddingBottom: spacing.xxxl },
-  row: { width: '100%', maxWidth: responsiveMaxWidths.wide, alignSelf: 'center' },
+  row: {
+    width: '100%',
+    maxWidth: responsiveMaxWidths.wide,
+    alignSelf: 'center',
+    paddingHorizontal: spacing.xl - spacing.sm,
+  },
   failure: { padding: spacing.md },
 });

@@ -79,12 +79,10 @@ export function CardText({
 /** The student's phrase and name, and what the figures are worth. */
 export function CardFoot({
   card,
-  phraseLines,
   isSmall = false,
   disclaimers,
 }: {
   card: SharePersonalChoices;
-  phraseLines: number;
   isSmall?: boolean;
   disclaimers: readonly string[];
 }) {
@@ -92,7 +90,7 @@ export function CardFoot({
   return (
     <>
       {shouldRenderSharePhrase(card) ? (
-        <CardText variant="body" lines={phraseLines} size={isSmall ? [14, 18] : [16, 22]} style={styles.phrase}>
+        <CardText variant="body" size={isSmall ? [14, 18] : [16, 22]} style={styles.phrase}>
           {`“${card.customPhrase.trim()}”`}
         </CardText>
       ) : null}

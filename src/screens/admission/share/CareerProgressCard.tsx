@@ -9,7 +9,7 @@ const LONG_PHRASE = 90;
 export function CareerProgressCard({ data, format, theme }: CardLook & { data: CareerShareCardData }) {
   const { universityName, campusName, weightedScore, targetScore, progressPercentage, difference, scoreDelta } = data;
   const isSquare = format === 'square';
-  const isSmall = !isSquare && data.customPhrase.trim().length > LONG_PHRASE;
+  const isSmall = data.customPhrase.trim().length > LONG_PHRASE;
   return (
     <CardFrame format={format} theme={theme}>
       <CardText variant="label" look="accent" lines={1}>
@@ -42,12 +42,7 @@ export function CareerProgressCard({ data, format, theme }: CardLook & { data: C
       {difference === undefined ? null : <Line text={`Diferencia: ${formatSignedScore(difference)} puntos`} />}
       {scoreDelta === undefined ? null : <Line text={`Mejora reciente: ${formatSignedScore(scoreDelta)} puntos`} />}
       {data.strongestSubject ? <Line text={`Mayor impacto: ${data.strongestSubject}`} /> : null}
-      <CardFoot
-        card={data}
-        phraseLines={isSquare ? 2 : isSmall ? 4 : 3}
-        isSmall={isSmall}
-        disclaimers={shareDisclaimers(data)}
-      />
+      <CardFoot card={data} isSmall={isSmall} disclaimers={shareDisclaimers(data)} />
     </CardFrame>
   );
 }

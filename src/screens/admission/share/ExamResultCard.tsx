@@ -62,7 +62,7 @@ export function ExamResultCard({ data, format, theme }: CardLook & { data: ExamS
           ))}
         </View>
       ) : null}
-      <CardFoot card={data} phraseLines={isSquare ? 2 : 3} disclaimers={examShareDisclaimers(data)} />
+      <CardFoot card={data} disclaimers={examShareDisclaimers(data)} />
     </CardFrame>
   );
 }

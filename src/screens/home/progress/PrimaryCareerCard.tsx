@@ -52,12 +52,18 @@ export function PrimaryCareerCard({ period, isStacked }: PrimaryCareerCardProps)
         </AppText>
       </View>
       <View style={isStacked ? styles.stack : styles.figures}>
-        <Figure label="PUNTAJE PONDERADO" value={projectedScore === null ? '—' : withOneDecimal(projectedScore)} />
         <Figure
+          isStacked={isStacked}
+          label="PUNTAJE PONDERADO"
+          value={projectedScore === null ? '—' : withOneDecimal(projectedScore)}
+        />
+        <Figure
+          isStacked={isStacked}
           label={goalLabel.toUpperCase()}
           value={goalScore === null ? 'No definida' : withOneDecimal(goalScore)}
         />
         <Figure
+          isStacked={isStacked}
           label={`MEJORA · ${PROGRESS_PERIOD_LABELS[period].toUpperCase()}`}
           value={improvement === null ? '—' : `${improvement < 0 ? '' : '+'}${withOneDecimal(improvement)} pts`}
           tone={improvement !== null && improvement < 0 ? 'danger' : 'success'}
@@ -94,10 +100,16 @@ interface FigureProps {
   label: string;
   value: string;
   tone?: 'success' | 'danger';
+  isStacked: boolean;
 }
 
-const Figure = ({ label, value, tone }: FigureProps) => (
-  <View accessible role="group" aria-label={`${label.toLowerCase()}: ${value}`} style={styles.figure}>
+const Figure = ({ label, value, tone, isStacked }: FigureProps) => (
+  <View
+    accessible
+    role="group"
+    aria-label={`${label.toLowerCase()}: ${value}`}
+    style={[styles.figure, !isStacked && styles.third]}
+  >
     <AppText variant="micro" tone="secondary">
       {label}
     </AppText>
@@ -141,5 +153,6 @@ const styles = StyleSheet.create({
   tag: { paddingHorizontal: spacing.sm, paddingVertical: 3, borderRadius: radii.xs, overflow: 'hidden' },
   stack: { gap: spacing.sm },
   figures: { flexDirection: 'row', gap: spacing.sm },
-  figure: { flexGrow: 1, flexShrink: 1, justifyContent: 'space-between', gap: spacing.xxs },
+  figure: { justifyContent: 'space-between', gap: spacing.xxs },
+  third: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
 });

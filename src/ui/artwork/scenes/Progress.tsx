@@ -1,12 +1,13 @@
 import { Circle, Defs, G, LinearGradient, Path, Stop } from 'react-native-svg';
 import type { SceneProps } from './scene';
 
-const line = 'M216 188C242 188 254 182 276 180S308 126 330 106S360 66 386 50';
+/** Between what stands at the top and the subtitle, which runs below it on phones. */
+const line = 'M240 122C260 122 270 118 286 112S314 94 332 84S364 72 386 62';
 const points = [
-  [216, 188],
-  [276, 180],
-  [330, 106],
-  [386, 50],
+  [240, 122],
+  [286, 112],
+  [332, 84],
+  [386, 62],
 ] as const;
 
 export const Progress = ({ accent, secondary, ids }: SceneProps) => (
@@ -18,13 +19,13 @@ export const Progress = ({ accent, secondary, ids }: SceneProps) => (
       </LinearGradient>
     </Defs>
     <Path
-      d="M250 46H430M250 90H430M250 134H430M250 178H430"
+      d="M250 46H430M250 80H430M250 114H430"
       stroke="#FFFFFF"
       strokeWidth={1.5}
       strokeDasharray="3 7"
       opacity={0.2}
     />
-    <Path d={`${line}V220H216z`} fill={`url(#${ids('area')})`} />
+    <Path d={`${line}V136H240z`} fill={`url(#${ids('area')})`} />
     <Path d={line} fill="none" stroke={accent} strokeWidth={5} strokeLinecap="round" />
     {points.map(([x, y]) => (
       <G key={x}>
