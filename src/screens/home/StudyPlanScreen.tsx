@@ -8,6 +8,7 @@ import { useGoBack } from '#/routes/useGoBack';
 import { useMotivationStore } from '#/study/achievements/motivationStore';
 import type { DailyPlan } from '#/study/plan/studyPlan';
 import { reschedulePending, useDailyStudyPlan } from '#/study/plan/useDailyStudyPlan';
+import { STREAK_RULES } from '#/study/record/streak';
 import { colors, palette, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppHeader } from '#/ui/AppHeader';
@@ -21,6 +22,8 @@ import { Section } from '#/ui/Section';
 import { DailyActivityCard } from './ActivityCards';
 import { AdmissionPlanSection } from './AdmissionPlanSection';
 import { DailyGoals, PrioritySubjects } from './PlanSettings';
+
+const { minimumDistinctQuestions, minimumActiveSeconds } = STREAK_RULES;
 
 export function StudyPlanScreen() {
   const { plan } = useDailyStudyPlan();
@@ -73,7 +76,7 @@ function Activities({ plan, onAdmissionLayout }: ActivitiesProps) {
       <AppCard variant="soft" style={styles.row}>
         <AppIcon name="info" size={20} color={colors.primary} />
         <AppText style={styles.fill}>
-          Para cuidar tu racha, una actividad debe incluir al menos 3 preguntas distintas y 3 minutos de estudio real.
+          {`Para cuidar tu racha, una actividad debe incluir al menos ${minimumDistinctQuestions} preguntas distintas y ${minimumActiveSeconds / 60} minutos de estudio real.`}
         </AppText>
       </AppCard>
       {admissionPlan ? <AdmissionPlanSection plan={admissionPlan} onLayout={onAdmissionLayout} /> : null}

@@ -10,14 +10,19 @@ const day = (date: string, fields = {}) => ({
 });
 
 test.each([
-  ['three questions in 180 s', {}, true],
-  ['three questions in 179 s', { activeSeconds: 179 }, false],
-  ['one question three times', { answeredQuestionIds: ['a', 'a', 'a'], activeSeconds: 999 }, false],
-  ['a practice of 299 s', { completedPractice: true, answeredQuestionIds: [], activeSeconds: 299 }, false],
-  ['a practice of 300 s', { completedPractice: true, answeredQuestionIds: [], activeSeconds: 300 }, true],
-  ['an exam of 300 s', { completedExam: true, answeredQuestionIds: [], activeSeconds: 300 }, true],
-])('whether a day counts: %s', (_name, fields, expected) => {
-  expect(streakService.qualifies(day('03-10', fields))).toBe(expected);
+  ['three questions in 180 s', {}],
+  ['a practice of 300 s', { completedPractice: true, answeredQuestionIds: [], activeSeconds: 300 }],
+  ['an exam of 300 s', { completedExam: true, answeredQuestionIds: [], activeSeconds: 300 }],
+])('students have streaks of such days, which go on counting: %s', (_name, fields) => {
+  expect(streakService.qualifies(day('03-10', fields))).toBe(true);
+});
+
+test.each([
+  ['three questions in 179 s', { activeSeconds: 179 }],
+  ['one question three times', { answeredQuestionIds: ['a', 'a', 'a'], activeSeconds: 999 }],
+  ['a practice of 299 s', { completedPractice: true, answeredQuestionIds: [], activeSeconds: 299 }],
+])('too little for a day of the streak: %s', (_name, fields) => {
+  expect(streakService.qualifies(day('03-10', fields))).toBe(false);
 });
 
 test.each([

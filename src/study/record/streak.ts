@@ -1,6 +1,10 @@
 import { clock } from '#/core/clock';
 import { addDays, type DayText, daysBetween } from '#/core/days';
 
+/**
+ * Streaks are counted anew from all days: a stricter rule has to begin on a day of its own, or students lose what they
+ * have.
+ */
 export const STREAK_RULES = {
   minimumActiveSeconds: 180,
   minimumDistinctQuestions: 3,
