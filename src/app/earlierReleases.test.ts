@@ -62,6 +62,16 @@ const folder = join(__dirname, 'earlierReleases');
 const releases = readdirSync(folder).filter((file) => file.endsWith('.json'));
 const heldBy = (release: string) => JSON.parse(readFileSync(join(folder, release), 'utf8'));
 
+/** What there is less of. There may be more: a later release knows more subjects and kinds of notices. */
+function lostOf(before: unknown, now: unknown, name = ''): string[] {
+  if (before !== null && typeof before === 'object')
+    return Object.entries(before).flatMap(([part, value]) =>
+      lostOf(value, (now as Record<string, unknown> | undefined)?.[part], `${name} ${part}`),
+    );
+  const isThere = typeof before === 'number' ? Number(now) >= before : now === before;
+  return isThere ? [] : [`${name}: ${before}, now ${now}`];
+}
+
 if (process.env.QUILLORA_ADD_RELEASE)
   test('a release that leaves other things on phones than the last one is added', async () => {
     const held = await heldToday();
@@ -73,9 +83,9 @@ else
   test.each(releases)('everything that the release of %s has left on phones is found', async (release) => {
     const { found, stored } = heldBy(release);
     mockCloud = memoryCloud();
-    expect(await done(start(stored).contents())).toMatchObject(found.guest);
+    expect(lostOf(found.guest, await done(start(stored).contents()))).toEqual([]);
     const phone = start({ ...stored, [storageKeys.student]: JSON.stringify(ana) });
-    expect(await done(phone.contents())).toMatchObject(found.ana);
+    expect(lostOf(found.ana, await done(phone.contents()))).toEqual([]);
     expect([...phone.stored.keys()].filter((key) => key.endsWith(':unreadable'))).toEqual([]);
     expect(mockAlert).not.toHaveBeenCalled();
 
