@@ -92,3 +92,18 @@ else
     await done(phone.synchronise('ana', true));
     expect(await done(phone.contents())).toMatchObject({ waiting: 0 });
   });
+
+test('what a student has learned is on her next phone too', async () => {
+  const { found, stored } = await heldToday();
+  mockCloud = memoryCloud();
+  const synchronised = async (held: Record<string, string>) => {
+    const phone = start({ ...held, [storageKeys.student]: JSON.stringify(ana) });
+    await done(phone.contents());
+    await done(phone.synchronise('ana', true));
+    return done(phone.contents());
+  };
+  await synchronised(stored);
+  const { useStudyStore: learned } = await synchronised({});
+  // What she has reported only marks a button, and the streak is that of her answers.
+  expect(lostOf(found.ana.useStudyStore, learned)).toEqual([' reportedQuestionIds: 1, now 0', ' streak: 1, now 0']);
+});
