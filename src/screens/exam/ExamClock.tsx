@@ -34,12 +34,10 @@ export function ExamClock({ sessionId, questions }: ExamPartProps) {
     const timer = setTimeout(() => {
       takeWarningBack.current = showAlert('Se acabó el tiempo', 'Estamos entregando tu simulacro.');
     }, NOTICED_MS);
+    takeWarningBack.current = () => clearTimeout(timer);
     // She may have gone on with it on another device.
-    recordFailure(
-      followExam(sessionId)
-        .finally(handIn)
-        .finally(() => clearTimeout(timer)),
-    );
+    const following = followExam(sessionId).finally(handIn);
+    recordFailure(following.finally(() => takeWarningBack.current()));
   };
   const tick = useEffectEvent(() => {
     if (AppState.currentState === 'background') return; // Another tab may have the student, and the say.
