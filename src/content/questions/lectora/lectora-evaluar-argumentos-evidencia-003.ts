@@ -129,7 +129,7 @@ export default expandBlock({
           right: 'Por persona, hubo más resfríos en septiembre.',
           wrong: [
             'Por persona, hubo más resfríos en agosto.',
-            'Por persona, hubo los mismos resfríos.',
+            'Por persona, hubo los mismos resfríos en ambos meses.',
             'En total, hubo más resfríos en septiembre.',
           ],
           why: 'De 17 resfríos entre 60 personas se pasó a 10 entre 22. El total bajó porque quedaba menos gente; por persona, hubo más.',
