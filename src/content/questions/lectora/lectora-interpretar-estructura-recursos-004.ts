@@ -50,7 +50,7 @@ export default expandBlock({
             'Impide que los animales se escapen.',
           ],
           why: 'Si cada uno eligiera, buscaría la poza más bonita, y la diferencia entre dos meses vendría de la elección y no de las pozas.',
-          hint: 'Piensa qué haría cada voluntario si pudiera elegir.',
+          hint: 'Busca qué logra el texto con “los mismos puntos”.',
           proof: 'Va en los mismos puntos y “así nadie se queda con la poza más vistosa”.',
         },
         {
