@@ -136,3 +136,19 @@ test('what is bookmarked while the cloud is being read stays', async () => {
   await Promise.all([phone.comeBack(), pass(10_000)]);
   expect(phone.study().savedQuestionIds).toEqual(['x']);
 });
+
+test('a change to what a later version has rewritten keeps nothing else from arriving', async () => {
+  mockCloud = memoryCloud();
+  const [phone, tablet] = [start(), start()];
+  for (const app of [phone, tablet]) await Promise.all([app.enter('ana'), pass(10_000)]);
+  const { id } = phone.practice().createSession({ subjectId: 'm1', questionIds: ['a'] });
+  await pass(10_000);
+  const path = `practiceSessions/ana-${id}`;
+  mockCloud.documents.set(path, { ...mockCloud.documents.get(path), status: 'paused' });
+  phone.practice().updateSessionStatus(id, 'completed');
+  tablet.study().recordAnswer(anAnswer({ questionId: 'elsewhere' }));
+  await pass(10_000);
+  await Promise.all([phone.comeBack(), pass(10_000)]);
+  expect(phone.study().answers.map(({ questionId }) => questionId)).toEqual(['elsewhere']);
+  expect(mockCloud.documents.get(path)).toMatchObject({ status: 'paused' });
+});

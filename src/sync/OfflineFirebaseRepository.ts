@@ -4,7 +4,14 @@ import { installedAppVersion } from '#/core/buildConfig';
 import { clock } from '#/core/clock';
 import { latestBy } from '#/core/order';
 import { withinTime } from '#/core/timeLimit';
-import { type CloudCollection, cloudName, collectionPath, defineCollection, mergeDocuments } from './collections';
+import {
+  type CloudCollection,
+  cloudName,
+  collectionPath,
+  defineCollection,
+  isReadable,
+  mergeDocuments,
+} from './collections';
 import { firestore } from './firestore';
 import { offlineSyncEngine, type SyncRequest } from './offlineSyncEngine';
 import { plain } from './plain';
@@ -183,6 +190,8 @@ export class OfflineFirebaseRepository<T extends Document> {
       const name = cloudName(this.options, documentId, ownerId(owner));
       const stored = result[name];
       if (policy === 'delete') delete result[name];
+      else if (stored && !isReadable(this.options, stored))
+        continue; // A later version's stays as it is.
       else if (!stored || policy === 'latest_wins') result[name] = mergeDocuments(this.options, stored, payload);
     }
     return result;

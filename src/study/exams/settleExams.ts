@@ -15,27 +15,24 @@ import type { ExamResultRecord } from './scoring';
  * anew. Gives the results that are others now.
  */
 export async function settleExams(): Promise<ExamResultRecord[]> {
-  const unsettled = unsettledExams();
-  if (unsettled.length === 0) return [];
+  if (unsettledExams().length === 0) return [];
   const bank = await getQuestions();
-  return unsettled.flatMap((session) => {
+  // Looked up anew: somebody else may be at the device by now.
+  return unsettledExams().flatMap((session) => {
     const questions = questionsInOrder(bank, session.questionIds);
     if (questions.length === 0) return []; // It would count as 0 of 0.
     const before = useExamSessionStore.getState().results;
     const result = resultOfExam(session, questions, before);
     useExamSessionStore.takeIn(({ results }) => ({ results: { ...results, [session.id]: result } }));
     const answers = answersOfExam(session, questions);
-    useStudyStore.takeIn((state) =>
-      joinedRecord({ ...state, answers: state.answers.filter(isOfAnother(session.id)) }, { answers }),
-    );
+    // Those to questions that have been withdrawn since can't be worked out again.
+    const stays = ({ examSessionId, questionId, selectedIndex }: AnswerRecord) =>
+      examSessionId !== session.id ||
+      (session.answers[questionId] === selectedIndex && !questions.some(({ id }) => id === questionId));
+    useStudyStore.takeIn((state) => joinedRecord({ ...state, answers: state.answers.filter(stays) }, { answers }));
     return isOther(before[session.id]?.subjectScores, result.subjectScores) ? [result] : [];
   });
 }
-
-const isOfAnother =
-  (examId: string) =>
-  ({ examSessionId }: AnswerRecord) =>
-    examSessionId !== examId;
 
 function unsettledExams(): ExamSessionRecord[] {
   const { sessions, results } = useExamSessionStore.getState();
