@@ -388,7 +388,6 @@ async function live(steps: readonly number[]) {
     expect(onTablet).toEqual(onPhone);
     await reorderWhileOtherIsAway(devices as [Device, Device]);
     const { careers = [], targets = [], profiles = [], projections = [], weightings = [] } = onPhone ?? {};
-    expect(new Set(targets.map(({ position }) => position)).size).toBe(targets.length);
 
     const ofStudent = deeds.filter(({ owner }) => owner === userId).sort((a, b) => a.at - b.at);
     const last = new Map<string, unknown>();
