@@ -136,11 +136,7 @@ export default expandBlock({
           tags: ['argumentacion', 'critica'],
           ask: '¿Qué echa de menos la columna en los volantes que critica?',
           right: 'El dato de quién repara cerca.',
-          wrong: [
-            'El cálculo de cuánto se ahorra.',
-            'La lista de lo que se recicla.',
-            'El nombre de quien los reparte.',
-          ],
+          wrong: ['El dato de cuánto se bota.', 'El dato de dónde se recicla.', 'El dato de cuánto se ahorra.'],
           why: 'El volante pide botar menos, pero no informa quién suelda cerca: deja a cada uno con la buena intención y el aparato malo.',
           hint: 'Lee qué no le ha dicho ninguno todavía.',
           proof: 'Ninguno le ha dicho “quién suelda a menos de diez cuadras”.',

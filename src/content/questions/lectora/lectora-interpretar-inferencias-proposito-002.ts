@@ -199,7 +199,7 @@ export default expandBlock({
           key: 'B',
           ask: '¿Qué gesto muestra que el letrero representa algo especial para Ramón?',
           right: 'Le pasa apenas un pañito.',
-          wrong: ['Le repasa las letras con esmalte.', 'Lo lee en voz alta a su hija.', 'Lo lija hasta dejarlo liso.'],
+          wrong: ['Le repasa las letras con esmalte.', 'Lo lee en voz alta y se ríe.', 'Lo lija hasta dejarlo liso.'],
           why: 'Ramón lija, cambia y engrasa todo lo demás, pero al letrero apenas le pasa un pañito: lo conserva como está.',
           hint: 'Observa qué le hace al letrero y qué al resto de la bicicleta.',
         },
@@ -226,7 +226,7 @@ export default expandBlock({
           ask: '¿Cómo se transforma la prohibición que pesaba sobre Ramón?',
           right: 'Sigue en pie, aunque ya suena a broma.',
           wrong: [
-            'Sigue en pie, y alcanza también a su hija.',
+            'Sigue en pie, y alcanza también a la niña.',
             'Termina, y él da por fin una vuelta.',
             'Termina, aunque él ya no quiere andar.',
           ],
