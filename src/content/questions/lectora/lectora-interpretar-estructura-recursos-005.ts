@@ -99,11 +99,7 @@ export default expandBlock({
           tags: ['argumentacion', 'tema'],
           ask: '¿Cuál es el tema de la columna?',
           right: 'La hora de entrada al liceo.',
-          wrong: [
-            'El viaje de los estudiantes del campo.',
-            'La seguridad en las calles oscuras.',
-            'El frío de las salas en invierno.',
-          ],
+          wrong: ['La hora de salida del liceo.', 'La duración de las clases.', 'La fecha de las vacaciones.'],
           why: 'Quien escribe parte por lo que ve al abrir la puerta, y de ahí pasa a lo que importa: si conviene entrar más tarde.',
           hint: 'Busca qué cambio se examina desde la mitad del texto.',
           proof: 'La columna sopesa lo que pasaría al “entrar a las nueve y media”.',
