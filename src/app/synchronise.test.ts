@@ -152,3 +152,19 @@ test('a change to what a later version has rewritten keeps nothing else from arr
   expect(phone.study().answers.map(({ questionId }) => questionId)).toEqual(['elsewhere']);
   expect(mockCloud.documents.get(path)).toMatchObject({ status: 'paused' });
 });
+
+test('what a guest does in a release without accounts reaches the cloud of the account that takes it over', async () => {
+  mockCloud = memoryCloud();
+  const phone = start();
+  await Promise.all([phone.enter('ana'), pass(60_000)]);
+  await Promise.all([phone.enter(null), pass(10_000)]);
+  const cutOff = start(phone.device, undefined, false);
+  await pass(100);
+  cutOff.study().recordAnswer(anAnswer({ questionId: 'meanwhile' }));
+  await pass(10_000);
+  const back = start(cutOff.device);
+  await pass(100);
+  await Promise.all([back.enter('ana'), pass(60_000)]);
+  expect(back.study().answers.map(({ questionId }) => questionId)).toEqual(['meanwhile']);
+  expect([...mockCloud.documents.keys()].join()).toContain('meanwhile');
+});

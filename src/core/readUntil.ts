@@ -8,3 +8,9 @@ export type ReadUntil = z.infer<typeof readUntilSchema>;
 /** The very same when nothing has changed. */
 export const advance = (readUntil: ReadUntil, news: ReadUntil): ReadUntil =>
   replaceEqualDeep(readUntil, { ...readUntil, ...news });
+
+/** Marks what was done while nothing was queued for the cloud: an account has to compare it. */
+export const UNQUEUED: ReadUntil = { unqueued: 'yes' };
+
+/** From where an account reads on after taking over a guest's work. */
+export const readUntilWith = (own: ReadUntil, guests: ReadUntil): ReadUntil => ('unqueued' in guests ? {} : own);

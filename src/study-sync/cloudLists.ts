@@ -1,6 +1,6 @@
-import { joinedEach } from '#/core/joining';
+import { isOther, joinedEach } from '#/core/joining';
 import type { PersistedStore } from '#/core/persistedStore';
-import { advance, type ReadUntil } from '#/core/readUntil';
+import { advance, type ReadUntil, UNQUEUED } from '#/core/readUntil';
 import { afterPaint } from '#/platform/afterPaint';
 import { earliestOfEach, useMotivationStore } from '#/study/achievements/motivationStore';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';
@@ -136,7 +136,7 @@ function cloudList<State extends { readUntil: ReadUntil }, Item extends object>(
 
     /** Lets the next reading begin at the start, and compare. */
     forgetReading: () =>
-      store.takeIn((state) => (Object.keys(state.readUntil).length > 0 ? { ...state, readUntil: {} } : state)),
+      store.takeIn((state) => (isOther(state.readUntil, UNQUEUED) ? { ...state, readUntil: UNQUEUED } : state)),
 
     /** What has come to the cloud since this device last read the list. */
     async read() {

@@ -34,8 +34,8 @@ export function followStores() {
 }
 
 /**
- * In a release without accounts nothing is queued. What an account does there still reaches the cloud, once a release
- * with accounts is back: it reads each list without marks whole and sends what the cloud lacks.
+ * In a release without accounts nothing is queued. What is done there still reaches the cloud, once a release with
+ * accounts is back: an account then reads each list whole and sends what the cloud lacks.
  */
 export function followStoresWithoutCloud() {
   const endings = cloudLists.map((list) => list.onChange(list.forgetReading));

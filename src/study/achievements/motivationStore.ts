@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { clock } from '#/core/clock';
 import { timeOf, union } from '#/core/joining';
 import { persistedStore } from '#/core/persistedStore';
-import { readUntilSchema } from '#/core/readUntil';
+import { readUntilSchema, readUntilWith } from '#/core/readUntil';
 import { storageKeys } from '#/core/storageKeys';
 import {
   type AdmissionPlan,
@@ -62,7 +62,7 @@ const withGuestMotivation = (own: MotivationData, guests: MotivationData): Motiv
     own.pendingAchievementIds,
     guests.pendingAchievementIds.filter((id) => !own.unlockedAchievements[id]),
   ),
-  readUntil: own.readUntil,
+  readUntil: readUntilWith(own.readUntil, guests.readUntil),
 });
 
 export interface MotivationState extends MotivationData {

@@ -3,7 +3,7 @@ import { clock } from '#/core/clock';
 import { joinedEach } from '#/core/joining';
 import { latestBy } from '#/core/order';
 import { persistedStore } from '#/core/persistedStore';
-import { readUntilSchema } from '#/core/readUntil';
+import { readUntilSchema, readUntilWith } from '#/core/readUntil';
 import { storageKeys } from '#/core/storageKeys';
 import {
   type ExamSessionAction,
@@ -35,7 +35,7 @@ function withGuestExams(own: ExamData, guests: ExamData): ExamData {
     sessions,
     results: joinedResults(own.results, guests.results, sessions),
     activeSessionId: guests.activeSessionId ?? own.activeSessionId,
-    readUntil: own.readUntil,
+    readUntil: readUntilWith(own.readUntil, guests.readUntil),
   };
 }
 

@@ -3,7 +3,7 @@ import { clock } from '#/core/clock';
 import { isOther, joinedEach } from '#/core/joining';
 import { byText, latestBy } from '#/core/order';
 import { persistedStore } from '#/core/persistedStore';
-import { readUntilSchema } from '#/core/readUntil';
+import { readUntilSchema, readUntilWith } from '#/core/readUntil';
 import { storageKeys } from '#/core/storageKeys';
 import {
   defaultNotificationPreferences,
@@ -83,7 +83,7 @@ export const useNotificationStore = persistedStore<NotificationState>(
         permissionExplained: own.permissionExplained,
         fcmToken: own.fcmToken,
         registeredFor: own.registeredFor,
-        readUntil: own.readUntil,
+        readUntil: readUntilWith(own.readUntil, guests.readUntil),
       }),
       shared: ['preferences', 'permissionStatus', 'permissionExplained', 'fcmToken', 'registeredFor'],
     },

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { isOther, joinedEach, newerOfEach } from '#/core/joining';
 import { byText } from '#/core/order';
-import { readUntilSchema } from '#/core/readUntil';
+import { readUntilSchema, readUntilWith } from '#/core/readUntil';
 import type { SubjectId } from '#/core/subjects';
 import { subjectIdSchema } from '../questions/questionSchema';
 
@@ -129,5 +129,5 @@ export const withGuestPractices = (own: PracticeData, guests: PracticeData): Pra
   activeSessionId: guests.activeSessionId ?? own.activeSessionId,
   settings: own.settings,
   settingsBySubject: own.settingsBySubject,
-  readUntil: own.readUntil,
+  readUntil: readUntilWith(own.readUntil, guests.readUntil),
 });
