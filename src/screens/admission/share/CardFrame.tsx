@@ -12,12 +12,12 @@ export interface CardLook {
 
 const Theme = createContext<ShareCardTheme>('elegant');
 
-interface CardFrameProps extends CardLook {
+interface CardFrameProps extends CardLook, CardFootProps {
   children: ReactNode;
 }
 
 /** Fills the place that it is given. What is higher is drawn smaller as a whole: nothing of a card may be cut off. */
-export function CardFrame({ format = 'story', theme = 'elegant', children }: CardFrameProps) {
+export function CardFrame({ format = 'story', theme = 'elegant', children, ...foot }: CardFrameProps) {
   const [room, setRoom] = useState(0);
   const [height, setHeight] = useState(0);
   const scale = room > 0 && height > room ? room / height : 1;
@@ -32,6 +32,7 @@ export function CardFrame({ format = 'story', theme = 'elegant', children }: Car
           onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
         >
           {children}
+          <CardFoot {...foot} />
         </View>
       </View>
     </Theme>
@@ -76,21 +77,19 @@ export function CardText({
   );
 }
 
-/** The student's phrase and name, and what the figures are worth. */
-export function CardFoot({
-  card,
-  isSmall = false,
-  disclaimers,
-}: {
+interface CardFootProps {
   card: SharePersonalChoices;
-  isSmall?: boolean;
+  /** What the figures are worth: no card may hide it. */
   disclaimers: readonly string[];
-}) {
+  hasSmallPhrase?: boolean;
+}
+
+function CardFoot({ card, disclaimers, hasSmallPhrase = false }: CardFootProps) {
   const name = card.studentName.trim();
   return (
     <>
       {shouldRenderSharePhrase(card) ? (
-        <CardText variant="body" size={isSmall ? [14, 18] : [16, 22]} style={styles.phrase}>
+        <CardText variant="body" size={hasSmallPhrase ? [14, 18] : [16, 22]} style={styles.phrase}>
           {`“${card.customPhrase.trim()}”`}
         </CardText>
       ) : null}

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { type CareerShareCardData, formatSignedScore, shareDisclaimers } from '#/admission/engine/shareCard';
 import { formatScore } from '#/core/numbers';
-import { CardFoot, CardFrame, type CardLook, CardText } from './CardFrame';
+import { CardFrame, type CardLook, CardText } from './CardFrame';
 
 const LONG_PHRASE = 90;
 
@@ -9,9 +9,15 @@ const LONG_PHRASE = 90;
 export function CareerProgressCard({ data, format, theme }: CardLook & { data: CareerShareCardData }) {
   const { universityName, campusName, weightedScore, targetScore, progressPercentage, difference, scoreDelta } = data;
   const isSquare = format === 'square';
-  const isSmall = data.customPhrase.trim().length > LONG_PHRASE;
+  const hasSmallPhrase = data.customPhrase.trim().length > LONG_PHRASE;
   return (
-    <CardFrame format={format} theme={theme}>
+    <CardFrame
+      format={format}
+      theme={theme}
+      card={data}
+      disclaimers={shareDisclaimers(data)}
+      hasSmallPhrase={hasSmallPhrase}
+    >
       <CardText variant="label" look="accent" lines={1}>
         MI PROGRESO PAES
       </CardText>
@@ -42,7 +48,6 @@ export function CareerProgressCard({ data, format, theme }: CardLook & { data: C
       {difference === undefined ? null : <Line text={`Diferencia: ${formatSignedScore(difference)} puntos`} />}
       {scoreDelta === undefined ? null : <Line text={`Mejora reciente: ${formatSignedScore(scoreDelta)} puntos`} />}
       {data.strongestSubject ? <Line text={`Mayor impacto: ${data.strongestSubject}`} /> : null}
-      <CardFoot card={data} isSmall={isSmall} disclaimers={shareDisclaimers(data)} />
     </CardFrame>
   );
 }

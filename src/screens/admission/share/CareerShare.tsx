@@ -14,6 +14,8 @@ import { CareerProgressCard } from './CareerProgressCard';
 import { HideChip, ShareStudio, shareSubtitle } from './ShareStudio';
 
 interface CareerShareProps {
+  /** Another kind of card has a screen part of its own. */
+  content?: undefined;
   careerId?: string;
   source?: CareerSource;
   projectionId?: string;

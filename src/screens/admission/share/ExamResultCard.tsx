@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { type ExamShareCardData, examShareDisclaimers } from '#/admission/engine/shareCard';
 import { formatScore } from '#/core/numbers';
-import { CardFoot, CardFrame, type CardLook, CardText } from './CardFrame';
+import { CardFrame, type CardLook, CardText } from './CardFrame';
 
 /** How a mock exam went, to be shown to others. */
 export function ExamResultCard({ data, format, theme }: CardLook & { data: ExamShareCardData }) {
@@ -9,7 +9,7 @@ export function ExamResultCard({ data, format, theme }: CardLook & { data: ExamS
   const isSquare = format === 'square';
   const subjects = data.showSubjectBreakdown ? data.subjects.slice(0, isSquare ? 2 : 4) : [];
   return (
-    <CardFrame format={format} theme={theme}>
+    <CardFrame format={format} theme={theme} card={data} disclaimers={examShareDisclaimers(data)}>
       <View style={styles.group}>
         <CardText variant="label" look="accent" lines={1}>
           RESULTADO SIMULACRO PAES
@@ -62,7 +62,6 @@ export function ExamResultCard({ data, format, theme }: CardLook & { data: ExamS
           ))}
         </View>
       ) : null}
-      <CardFoot card={data} disclaimers={examShareDisclaimers(data)} />
     </CardFrame>
   );
 }
