@@ -31,7 +31,6 @@ test('what was studied before there were accounts reaches the cloud, and a retur
   await Promise.all([app.comeBack(), pass(60_000)]);
   expect(mockCloud.calls.filter((call) => !call.startsWith('read'))).toEqual([]);
   expect(mockCloud.calls.length).toBeLessThan(20);
-  expect(mockCloud.calls.length).toBeLessThan(20);
   expect({ study: app.study(), practice: app.practice(), exam: app.exam(), motivation: app.motivation() }).toEqual(
     before,
   );

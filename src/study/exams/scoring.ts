@@ -13,7 +13,10 @@ interface ConversionTable {
   estimate: (percent: number) => number;
 }
 
-/** Approximations of our own, never the official conversion. */
+/**
+ * Approximations of our own, never the official conversion. Exams keep the points that their table gave them: another
+ * rounding is a new table, and earlier exams are compared with it as they stand.
+ */
 export const CONVERSION_TABLES: Record<string, ConversionTable> = {
   'quillora-estimate-v1': {
     version: 'quillora-estimate-v1',
