@@ -28,10 +28,11 @@ function tieLinks() {
 
 /** Later versions are tried with what this one leaves on phones. */
 async function addToEarlierReleases() {
-  const today = new Date().toISOString().slice(0, 10);
+  // With the minute: a second release of one day keeps the file of the first.
+  const now = new Date().toISOString().slice(0, 16).replace(':', '');
   const { ok, output } = await run('npx', ['jest', 'src/app/earlierReleases'], {
     stdio: 'pipe',
-    env: { QUILLORA_ADD_RELEASE: today },
+    env: { QUILLORA_ADD_RELEASE: now },
   });
   if (!ok) fail(output);
 }
