@@ -167,3 +167,17 @@ test('what a guest does in a release without accounts reaches the cloud of the a
   expect(back.study().answers.map(({ questionId }) => questionId)).toEqual(['meanwhile']);
   expect([...mockCloud.documents.keys()].join()).toContain('meanwhile');
 });
+
+test('what a later version has added to a question stays when an earlier one answers it', async () => {
+  mockCloud = memoryCloud();
+  const phone = start();
+  await Promise.all([phone.enter('ana'), pass(10_000)]);
+  phone.study().setQuestionMastered('q1', true);
+  await pass(10_000);
+  const path = 'users/ana/questionMastery/q1';
+  mockCloud.documents.set(path, { ...mockCloud.documents.get(path), ease: 2.5 });
+  phone.study().setQuestionMastered('q1', false);
+  await pass(10_000);
+  expect(mockCloud.documents.get(path)).toMatchObject({ ease: 2.5, consecutiveCorrect: 0 });
+  expect(mockCloud.documents.get(path)).not.toHaveProperty('masteredAt');
+});

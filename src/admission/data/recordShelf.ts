@@ -128,7 +128,8 @@ export function oneTextEach<Value extends { id: string }>(storageKey: string): S
   return {
     read,
     async write(changes, cloud) {
-      const [document, { owners: earlier, cloud: marks }] = [await read(), await shared.read()];
+      const reading = read();
+      const [document, { owners: earlier, cloud: marks }] = [await reading, await shared.read()];
       const pairs: Pairs = [];
       for (const owner of Object.keys({ ...earlier, ...changes }))
         for (const [id, record] of Object.entries({ ...earlier[owner], ...changes[owner] }))
@@ -139,7 +140,8 @@ export function oneTextEach<Value extends { id: string }>(storageKey: string): S
         pairs: [...pairs, ...(written?.pairs ?? [])],
         keep: () => {
           written?.keep();
-          known = Promise.resolve(withChanges(document, changes, cloud));
+          // Another tab may have written meanwhile.
+          known = known === reading ? Promise.resolve(withChanges(document, changes, cloud)) : undefined;
         },
       };
     },
