@@ -104,6 +104,7 @@ test('what a student has learned is on her next phone too', async () => {
   };
   await synchronised(stored);
   const { useStudyStore: learned } = await synchronised({});
+  expect(mockCloud.refusals).toEqual([]);
   // What she has reported only marks a button, and the streak is that of her answers.
   expect(lostOf(found.ana.useStudyStore, learned)).toEqual([' reportedQuestionIds: 1, now 0', ' streak: 1, now 0']);
 });

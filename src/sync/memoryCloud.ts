@@ -61,6 +61,8 @@ export function memoryCloud(faultOf: (call: 'read' | 'write') => Fault | undefin
   const documents = new Map<string, Document>();
   /** What was read, what was written and how that failed. */
   const calls: string[] = [];
+  /** What the real one would refuse, whatever the network does. */
+  const refusals: string[] = [];
   let time = Date.parse('2026-01-01T00:00:00.000Z');
 
   async function answer<Answer>(kind: 'read' | 'write', path: string, work: () => Answer): Promise<Answer> {
@@ -69,7 +71,13 @@ export function memoryCloud(faultOf: (call: 'read' | 'write') => Fault | undefin
     await undefined; // Others go on while it is under way.
     if (fault === 'refused') throw failure('permission-denied');
     if (fault === 'unanswered') throw failure('unavailable');
-    const result = work();
+    let result: Answer;
+    try {
+      result = work();
+    } catch (error) {
+      refusals.push(`${kind} ${path}: ${(error as Error).message}`);
+      throw error;
+    }
     await undefined;
     if (fault === 'answerLost') throw failure('unavailable');
     return result;
@@ -186,5 +194,5 @@ export function memoryCloud(faultOf: (call: 'read' | 'write') => Fault | undefin
       },
     },
   });
-  return { documents, calls, lite, openedBy };
+  return { documents, calls, refusals, lite, openedBy };
 }
