@@ -84,7 +84,8 @@ function change({ targetScore, ...fields }: Edit, before: Partial<ProfileValues>
   useProfileStore.getState().edit({ ...fields, targetScore: goal }, before);
   useStudyStore.getState().setTargetPaesScore(goal);
   const student = studentAtDevice();
-  if (student) recordFailure(upload(student).then(nameAccount));
+  // A release without accounts leaves it to the next one that has them.
+  if (student && firebaseAuthService.currentUserId()) recordFailure(upload(student).then(nameAccount));
   return localProfile();
 }
 
