@@ -42,7 +42,8 @@ export function resultOfExam(
 ): ExamResultRecord {
   const isMeasured = measures(countAnswers(questions, session.answers));
   const alike = halfAnswered(Object.values(results)).filter(
-    ({ examSessionId, rawScore }) => examSessionId !== session.id && measures(rawScore) === isMeasured,
+    ({ examSessionId, calculatedAt, rawScore }) =>
+      examSessionId !== session.id && calculatedAt < session.updatedAt && measures(rawScore) === isMeasured,
   );
   const result = scoringService.calculateExamResult({
     examSessionId: session.id,

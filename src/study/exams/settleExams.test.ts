@@ -3,6 +3,7 @@ import { anAnswer, aQuestion } from '../fixtures';
 import type { Question } from '../questions/questionSchema';
 import { useStudyStore } from '../record/studyStore';
 import { useExamSessionStore } from './examSessionStore';
+import { handInExam } from './handIn';
 import { settleExams } from './settleExams';
 
 let mockQuestions: Promise<Question[]>;
@@ -46,4 +47,25 @@ test('an answer stays when its question has been withdrawn since', async () => {
   mockQuestions = Promise.resolve([aQuestion({ id: 'b' })]);
   await settleExams();
   expect(useStudyStore.getState().answers.map(({ questionId }) => questionId)).toEqual(['a', 'b']);
+});
+
+test('an exam is compared with those before it, however late its result is worked out', async () => {
+  await changeStudent({ userId: 'carla', email: null, displayName: null });
+  const questions = [aQuestion({ id: 'a' }), aQuestion({ id: 'b' })];
+  mockQuestions = Promise.resolve(questions);
+  const first = joinedExam();
+  await new Promise((done) => setTimeout(done, 5));
+  const { id } = createSession({ mode: 'mini', subjectIds: ['m1'], questionIds: ['a'], durationMinutes: 1 });
+  dispatch(id, { type: 'ANSWER', questionId: 'a', selectedIndex: 0 });
+  handInExam(id, 'submitted', questions);
+  await settleExams();
+  const labelOf = (exam: string) => useExamSessionStore.getState().results[exam]?.evolution.label;
+  expect(labelOf(first)).toBe('Primer simulacro registrado');
+
+  useExamSessionStore.takeIn(({ sessions }) => ({
+    results: {},
+    sessions: Object.fromEntries(Object.entries(sessions).reverse()),
+  }));
+  await settleExams();
+  expect([first, id].map(labelOf)).toEqual(['Primer simulacro registrado', 'Mantienes tu estimación anterior']);
 });

@@ -1,4 +1,5 @@
 import { isOther } from '#/core/joining';
+import { byText } from '#/core/order';
 import { questionsInOrder } from '../questions/questionFilters';
 import { getQuestions } from '../questions/questionRepository';
 import type { AnswerRecord } from '../record/answers';
@@ -43,5 +44,6 @@ function unsettledExams(): ExamSessionRecord[] {
   }
   return Object.values(sessions)
     .filter(isHandedIn)
-    .filter((session) => contradicted.has(session.id) || !isResultOf(results[session.id], session));
+    .filter((session) => contradicted.has(session.id) || !isResultOf(results[session.id], session))
+    .sort(byText(({ updatedAt }) => updatedAt)); // Each is compared with those before it.
 }
