@@ -164,11 +164,11 @@ export default expandBlock({
           ask: '¿Por qué la baja de los atrasos dice menos de lo que parece?',
           right: 'Porque se vuelve a la sala menos veces al día.',
           wrong: [
-            'Porque en mayo hubo menos días de clases.',
+            'Porque el recreo dura menos en total.',
             'Porque ahora los anota otra persona.',
             'Porque los cursos entran más tarde.',
           ],
-          why: 'Con tres recreos había tres ocasiones diarias de atrasarse, y con uno solo hay una: es natural que la cuenta baje.',
+          why: 'Con tres recreos había tres ocasiones diarias de atrasarse, y con uno solo hay una: es natural que la cuenta baje. El tiempo total es el mismo.',
           hint: 'Piensa cuántas veces al día se vuelve de un recreo.',
           proof: 'El liceo “juntó sus tres recreos de quince minutos en uno”.',
         },

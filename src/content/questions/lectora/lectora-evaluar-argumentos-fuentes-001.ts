@@ -236,8 +236,8 @@ export default expandBlock({
           ask: '¿En qué principio se apoya el razonamiento de la carta?',
           right: 'Una obra se juzga por sus días corrientes.',
           wrong: [
-            'Una obra se juzga por sus días más difíciles.',
-            'Una obra se juzga por sus días de más uso.',
+            'Una obra se juzga por lo que costó.',
+            'Una obra se juzga por lo que opina la gente.',
             'Una obra se juzga por sus primeros días.',
           ],
           why: 'Como al pan se lo juzga un miércoles cualquiera, a la ciclovía hay que mirarla en sus días corrientes, no en un temporal ni en una fiesta.',
