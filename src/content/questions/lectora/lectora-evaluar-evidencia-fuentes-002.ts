@@ -208,7 +208,7 @@ export default expandBlock({
           skill: 'Evaluar generalización',
           tags: ['redes-sociales', 'generalizacion'],
           key: 'A',
-          ask: '¿A quiénes promete el mensaje un beneficio que no midió?',
+          ask: '¿A quiénes nombra el mensaje, aunque no midió lo que hacían?',
           right: 'A los choferes.',
           wrong: ['A las cajeras.', 'A las enfermeras.', 'A los estudiantes.'],
           why: 'el mensaje promete lo mismo a contadoras, choferes y profesores, y lo observado ocurrió solo con diez cajeras.',

@@ -208,7 +208,7 @@ export default expandBlock({
           skill: 'Inferir actitud',
           tags: ['narracion', 'actitud'],
           key: 'B',
-          ask: '¿Qué actitud hacia Mireya se infiere de la llamada a Suecia?',
+          ask: '¿Qué actitud de Ramón hacia Mireya se infiere de la llamada a Suecia?',
           right: 'Respeto por una decisión suya.',
           wrong: [
             'Rencor por una negativa suya.',
