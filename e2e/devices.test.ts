@@ -181,6 +181,11 @@ test('an exam that was finished on another device stays as it was when its time 
   await button(phone, 'Entregar simulacro').tap();
   const result = 'Puntaje bruto: 10/10 · Porcentaje correcto: 100% · Puntaje estimado: 1000.';
   await phone.getByText(result).waitFor();
+  for (const [collection, count] of [
+    ['answers', 10],
+    ['examResults', 1],
+  ] as const)
+    await until(async () => (await inCloud(phone, 'julia@liceo.cl', collection)) === count);
 
   await laptop.bringToFront();
   await laptop.clock.fastForward('30:00');

@@ -62,16 +62,8 @@ async function nativeProjects() {
   return once({ ok: faults.length === 0, output: faults.join('\n') });
 }
 
-/** Browsers mostly wait: beside them there is room for everything else. */
-async function inBrowser() {
-  if (!(await step('browser build', async () => once({ ok: await buildWeb({ quiet: true }) })))) return;
-  await Promise.all([
-    step('journeys in a browser', () => counted('journeys', journeys)),
-    step('Android bundle as bytecode', androidBundle),
-  ]);
-}
-await Promise.all([
-  inBrowser(),
+const [isBuilt] = await Promise.all([
+  step('browser build', async () => once({ ok: await buildWeb({ quiet: true }) })),
   step('unit tests', () =>
     counted('unit', (args, options) => run('npx', ['jest', '--maxWorkers=50%', ...args], options)),
   ),
@@ -80,6 +72,11 @@ await Promise.all([
     once(await run('npx', ['biome', 'check', '--error-on-warnings', '.'], patient)),
   ),
   step('native projects', nativeProjects),
+]);
+// Not beside the unit tests: a browser that gets no processor makes a journey fail that is right.
+await Promise.all([
+  isBuilt && step('journeys in a browser', () => counted('journeys', journeys)),
+  step('Android bundle as bytecode', androidBundle),
 ]);
 rmSync(scratch, { recursive: true, force: true });
 
