@@ -76,7 +76,7 @@ export default expandBlock({
           ask: '¿Qué representa para la abuela la radio encendida al final del relato?',
           right: 'La compañía de un muerto.',
           wrong: ['La espera de una viajera.', 'El regreso de un marino.', 'La despedida de un enfermo.'],
-          why: 'La radio, que al principio se evitaba, suena como la dejó el tata y se escucha junto a su silla: él conserva su lugar en la casa.',
+          why: 'La radio, que al principio evitaba, suena ahora como la dejó el tata, y ella la escucha junto a su silla: es un modo de volver a estar con él.',
           hint: 'Compara cómo trata la abuela la radio al comienzo y al final.',
           proof: 'Del rodeo a la repisa se pasa a escuchar “junto a la silla de él”.',
         },
@@ -320,7 +320,7 @@ export default expandBlock({
           wrong: [
             'Reúne las razones en que los bandos coinciden.',
             'Cuenta cómo lo resolvió otro liceo.',
-            'Advierte lo que costaría equivocarse.',
+            'Reduce el problema a un asunto de gustos.',
           ],
           why: 'Entre los dos bandos quedaba “un ropero sin abrir”: la columna lo abre y muestra la polera única, los uniformes usados y la corbata para los actos.',
           hint: 'Averigua qué hay en el “ropero sin abrir”.',
