@@ -104,7 +104,7 @@ export default expandBlock({
           wrong: [
             'Una profesora prepara su regreso desde una isla.',
             'Una profesora logra que un niño vuelva a clases.',
-            'Una profesora pide ayuda para su escuela.',
+            'Una profesora busca estudiantes para su escuela.',
           ],
           why: 'La carta va de las seis clases malas del comienzo a la clase en la playa: cuenta cómo la profesora halla su manera de enseñar ahí.',
           hint: 'Compara la primera clase que cuenta con la última.',
@@ -218,7 +218,7 @@ export default expandBlock({
           wrong: [
             'Porque la lista se renueva cada semana.',
             'Porque nadie sabe cómo se arma la lista.',
-            'Porque quien escucha deja de poner atención.',
+            'Porque la lista trae de todo un poco.',
           ],
           why: 'La lista se va estrechando, pero acierta. Como el cliente del garzón, quien escucha disfruta lo que recibe y no echa de menos lo demás.',
           hint: 'Piensa en cómo come el cliente que ya no recibe la carta.',

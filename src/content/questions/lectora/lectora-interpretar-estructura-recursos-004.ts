@@ -45,9 +45,9 @@ export default expandBlock({
           ask: 'Según el texto, ¿qué función cumple el marco, además de permitir que se comparen los meses?',
           right: 'Evita que se elija la poza más vistosa.',
           wrong: [
-            'Evita que se cuente dos veces un animal.',
+            'Evita que se confundan dos especies.',
             'Evita que se pisen las anémonas.',
-            'Evita que se muevan las piedras más grandes.',
+            'Evita que se levanten las piedras.',
           ],
           why: 'Si cada uno eligiera, buscaría la poza más bonita, y la diferencia entre dos meses vendría de la elección y no de las pozas.',
           hint: 'Busca qué logra el texto con “los mismos puntos”.',
