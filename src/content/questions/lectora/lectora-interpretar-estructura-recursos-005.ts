@@ -157,7 +157,7 @@ export default expandBlock({
           seconds: 105,
           skill: 'Interpretar postura',
           tags: ['argumentacion', 'postura'],
-          ask: '¿Qué problema atiende la biblioteca abierta que pide la postura final?',
+          ask: '¿Qué problema atiende la biblioteca abierta que se pide al final?',
           right: 'El de quien no tiene con quién dejar a su hijo.',
           wrong: [
             'El de quien no tiene dónde hacer las tareas.',
@@ -219,7 +219,7 @@ export default expandBlock({
           seconds: 95,
           skill: 'Interpretar función de medidas',
           tags: ['cronica', 'problema-solucion'],
-          ask: '¿Qué medidas toma el cine, con la función de que entren más personas?',
+          ask: '¿Qué medidas toma el cine para que entren más personas?',
           right: 'Un día barato y un asiento pagado por fila.',
           wrong: [
             'Un día gratis y una rifa en cada función.',

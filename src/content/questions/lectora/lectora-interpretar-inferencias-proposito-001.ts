@@ -284,9 +284,9 @@ export default expandBlock({
           tags: ['argumentacion', 'ejemplos'],
           key: 'A',
           ask: '¿Qué función cumple en la columna la hora a la que terminan las reuniones?',
-          right: 'Muestra que se resuelve por cansancio.',
+          right: 'Muestra que se decide por cansancio.',
           wrong: [
-            'Muestra que muchas familias no alcanzan a ir.',
+            'Muestra que se discute con paciencia.',
             'Muestra que el tema le importa a mucha gente.',
             'Muestra que nadie quiere dejar de discutir.',
           ],
