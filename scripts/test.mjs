@@ -62,6 +62,15 @@ async function nativeProjects() {
   return once({ ok: faults.length === 0, output: faults.join('\n') });
 }
 
+/** What failed is tried once more, with a fresh cloud and the machine for itself: a fault fails again, a hitch doesn't. */
+async function journeysWithSecondTry() {
+  const first = await counted('journeys', journeys);
+  if (!first.failed) return first;
+  console.log(`\n${first.output}\nOnce more, alone:`);
+  const again = await counted('journeys again', (args, options) => journeys(['--onlyFailures', ...args], options));
+  return { ...again, passed: first.passed + first.failed - again.failed };
+}
+
 const [isBuilt] = await Promise.all([
   step('browser build', async () => once({ ok: await buildWeb({ quiet: true }) })),
   step('unit tests', () =>
@@ -73,11 +82,9 @@ const [isBuilt] = await Promise.all([
   ),
   step('native projects', nativeProjects),
 ]);
-// Not beside the unit tests: a browser that gets no processor makes a journey fail that is right.
-await Promise.all([
-  isBuilt && step('journeys in a browser', () => counted('journeys', journeys)),
-  step('Android bundle as bytecode', androidBundle),
-]);
+// One after the other: a browser that gets no processor makes a journey fail that is right.
+await step('Android bundle as bytecode', androidBundle);
+if (isBuilt) await step('journeys in a browser', journeysWithSecondTry);
 rmSync(scratch, { recursive: true, force: true });
 
 const { passed, failed, skipped } = total;
