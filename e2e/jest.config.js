@@ -17,7 +17,7 @@ module.exports = {
   // Only what hangs takes as long: a step of a journey gives up before.
   testTimeout: 300_000,
   // Browsers mostly wait, but more of them starve each other.
-  maxWorkers: 4,
+  maxWorkers: 6,
   // A client of the cloud whose request was cut off keeps its clock running for half a minute.
   forceExit: true,
 };

@@ -2,29 +2,33 @@ import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { fail, run } from './install.mjs';
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
+/** Chromium without its windows: a page opens with a third of the work. */
+const LIGHT = 'chromium-headless-shell';
+const NAMES = [LIGHT, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
 const ELSEWHERE = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
   '/Applications/Chromium.app/Contents/MacOS/Chromium',
   'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
 ];
 
-const find = () =>
+const find = (names = NAMES) =>
   [
     process.env.CHROMIUM_PATH,
-    ...(process.env.PATH ?? '').split(delimiter).flatMap((folder) => NAMES.map((name) => join(folder, name))),
+    ...names.flatMap((name) => (process.env.PATH ?? '').split(delimiter).map((folder) => join(folder, name))),
     ...ELSEWHERE,
   ].find((path) => path && existsSync(path));
 
+async function install(name) {
+  console.log(`Installing ${name}…`);
+  const quiet = { env: { DEBIAN_FRONTEND: 'noninteractive' }, stdio: 'pipe' };
+  await run('apt-get', ['update'], quiet);
+  await run('apt-get', ['install', '-y', '--no-install-recommends', name], quiet);
+}
+
 /** The browser of the tests; on Debian it is installed when it is missing. */
 export async function chromium() {
-  const found = find();
-  if (found) return found;
-  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
-    console.log('Installing Chromium…');
-    const quiet = { env: { DEBIAN_FRONTEND: 'noninteractive' }, stdio: 'pipe' };
-    await run('apt-get', ['update'], quiet);
-    await run('apt-get', ['install', '-y', '--no-install-recommends', 'chromium'], quiet);
-  }
+  const canInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
+  if (canInstall && !find([LIGHT])) await install(LIGHT);
+  if (canInstall && !find()) await install('chromium');
   return find() ?? fail('The tests need Chromium or Chrome: install it, or set CHROMIUM_PATH to its program file.');
 }

@@ -71,8 +71,10 @@ async function journeysWithSecondTry() {
   return { ...again, passed: first.passed + first.failed - again.failed };
 }
 
+const browserBuild = step('browser build', async () => once({ ok: await buildWeb({ quiet: true }) }));
 const [isBuilt] = await Promise.all([
-  step('browser build', async () => once({ ok: await buildWeb({ quiet: true }) })),
+  browserBuild,
+  browserBuild.then(() => step('Android bundle as bytecode', androidBundle)),
   step('unit tests', () =>
     counted('unit', (args, options) => run('npx', ['jest', '--maxWorkers=50%', ...args], options)),
   ),
@@ -82,8 +84,7 @@ const [isBuilt] = await Promise.all([
   ),
   step('native projects', nativeProjects),
 ]);
-// One after the other: a browser that gets no processor makes a journey fail that is right.
-await step('Android bundle as bytecode', androidBundle);
+// After all else: a browser that gets no processor makes a journey fail that is right.
 if (isBuilt) await step('journeys in a browser', journeysWithSecondTry);
 rmSync(scratch, { recursive: true, force: true });
 
