@@ -19,8 +19,8 @@ export const Preferences = () => (
         Preferencias
       </AppText>
       <AppText variant="caption" tone="secondary">
-        Solo los avisos importantes y las respuestas a tus reportes vienen activos. El resto es opcional y puedes
-        cambiarlo cuando quieras.
+        Los recordatorios de estudio, los avisos importantes y las respuestas a tus reportes vienen activos. El resto es
+        opcional y puedes cambiarlo cuando quieras.
       </AppText>
     </View>
     <PreferenceGroup title="RECORDATORIOS LOCALES" categories={LOCAL_NOTIFICATION_CATEGORIES} />

@@ -175,7 +175,7 @@ export default expandBlock({
         {
           seconds: 70,
           skill: 'Localizar causa',
-          tags: ['guia', 'seguridad'],
+          tags: ['guia', 'clima'],
           key: 'D',
           ask: '¿Por qué se pide llevar abrigo todo el año?',
           right: 'Porque el túnel está siempre a catorce grados.',
@@ -289,7 +289,7 @@ export default expandBlock({
         {
           seconds: 85,
           skill: 'Distinguir condición',
-          tags: ['carta', 'beneficio'],
+          tags: ['carta', 'pasaje'],
           key: 'A',
           ask: 'Por mal tiempo, el puerto cierra solo el sábado. ¿En qué viaje sirve el pasaje de las 18:30?',
           right: 'En el del domingo a las 8:00.',

@@ -250,7 +250,7 @@ export default expandBlock({
         {
           seconds: 85,
           skill: 'Relacionar datos',
-          tags: ['cronica', 'premio'],
+          tags: ['cronica', 'remos'],
           ask: '¿Con qué remaban quienes ganaron la regata?',
           right: 'Con palas de horno.',
           wrong: ['Con dos remos.', 'Con las manos.', 'Con palos de escoba.'],
