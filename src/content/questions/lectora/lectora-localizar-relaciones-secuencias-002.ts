@@ -41,7 +41,7 @@ export default expandBlock({
           key: 'A',
           ask: '¿Qué lugar se calentó más por la tarde?',
           right: 'La sala norte.',
-          wrong: ['La sala sur.', 'La biblioteca.', 'El subterráneo.'],
+          wrong: ['La sala sur.', 'La biblioteca.', 'Los tres por igual.'],
           why: 'la sala norte es la de “las temperaturas más altas de la tarde”, mientras que la sur se calentó poco.',
           hint: 'Cada lugar tiene su propia frase.',
         },
