@@ -25,7 +25,8 @@ async function counted(name, runTests) {
       .map(({ fullName }) => `${relative(root, suite.name)}: ${fullName}`),
   );
   const failed = numFailedTests || numFailedTestSuites || (ok ? 0 : 1);
-  return { passed: numPassedTests, failed, skipped, output: failed ? output : '' };
+  const failedFiles = testResults.filter(({ status }) => status === 'failed').map(({ name: file }) => file);
+  return { passed: numPassedTests, failed, failedFiles, skipped, output: failed ? output : '' };
 }
 
 const total = { passed: 0, failed: 0, skipped: [] };
@@ -65,9 +66,11 @@ async function nativeProjects() {
 /** What failed is tried once more, with a fresh cloud and the machine for itself: a fault fails again, a hitch doesn't. */
 async function journeysWithSecondTry() {
   const first = await counted('journeys', journeys);
-  if (!first.failed) return first;
+  if (first.failedFiles.length === 0) return first; // Also when the runner itself broke: that is no hitch.
   console.log(`\n${first.output}\nOnce more, alone:`);
-  const again = await counted('journeys again', (args, options) => journeys(['--onlyFailures', ...args], options));
+  const again = await counted('journeys again', (args, options) =>
+    journeys(['--runTestsByPath', ...first.failedFiles, ...args], options),
+  );
   return { ...again, passed: first.passed + first.failed - again.failed };
 }
 
