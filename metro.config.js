@@ -6,7 +6,11 @@ const config = getDefaultConfig(__dirname);
 config.resolver.resolveRequest = (context, name, platform) =>
   name === '../locales/index.js' ? { type: 'empty' } : context.resolveRequest(context, name, platform);
 
-// A module runs when it is first used, not when the app starts.
-config.transformer.getTransformOptions = async () => ({ transform: { inlineRequires: true } });
+// A module runs when it is first used, not when the app starts. Each use looks its import up, so that an export needs no
+// code of its own to stay up to date.
+process.env.EXPO_UNSTABLE_LIVE_BINDINGS = 'false';
+config.transformer.getTransformOptions = async () => ({
+  transform: { experimentalImportSupport: true, inlineRequires: true },
+});
 
 module.exports = config;

@@ -54,7 +54,8 @@ export function webIsCurrent() {
   if (readFileSync(valuesFile, 'utf8') !== JSON.stringify(buildValues())) return false;
   const built = statSync(page).mtimeMs;
   const sources = ['src', 'public', 'scripts'].flatMap((folder) => filesOf(join(root, folder)));
-  return [...sources, ...['index.ts', 'app.config.js', 'package-lock.json'].map((file) => join(root, file))].every(
-    (file) => statSync(file).mtimeMs < built,
-  );
+  return [
+    ...sources,
+    ...['index.ts', 'app.config.js', 'metro.config.js', 'package-lock.json'].map((file) => join(root, file)),
+  ].every((file) => statSync(file).mtimeMs < built);
 }

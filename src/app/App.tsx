@@ -14,7 +14,8 @@ import { keepOffline } from '#/platform/keepOffline';
 import { answerKeys } from '#/platform/keys';
 import { navigationRef } from '#/routes/navigationRef';
 import { colors, darkNavigationTheme, lightNavigationTheme } from '#/theme';
-import { Waiting } from '#/ui/states/Waiting';
+import { LoadingScreen } from '#/ui/states/LoadingScreen';
+import { WhenSlow } from '#/ui/WhenSlow';
 import { AchievementCelebrationHost } from './AchievementCelebrationHost';
 import { AppBootstrap } from './AppBootstrap';
 import { AppProviders } from './AppProviders';
@@ -27,34 +28,41 @@ import { RootNavigator } from './RootNavigator';
 import { followFocus, placeFocus } from './screenFocus';
 import { trackCurrentScreen } from './screenTracking';
 
-export const App = () => (
-  <AppProviders>
-    <AppContent />
-  </AppProviders>
-);
-
 const decideFirstScreen = [useSettingsStore, useAppFlowStore];
 
-function AppContent() {
-  const { preference } = useAppColorScheme();
+/** What decides about the first screen is there in a moment: nothing is drawn before, so that it is drawn only once. */
+export function App() {
   const { isLoading } = useAuthSession();
   const hasLoaded = useHasLoaded(decideFirstScreen);
   useEffect(() => {
     startupPerformance.mark('reactMounted');
   }, []);
-  useEffect(() => overrideAppearance(preference), [preference]);
 
-  if (!hasLoaded || isLoading) return <Waiting message="Preparando Quillora…" />;
+  if (!hasLoaded || isLoading)
+    return (
+      <WhenSlow>
+        <Preparing />
+      </WhenSlow>
+    );
   return (
-    <OnceRead stores={decideFirstScreen}>
-      <Navigation />
-    </OnceRead>
+    <AppProviders>
+      <OnceRead stores={decideFirstScreen}>
+        <Navigation />
+      </OnceRead>
+    </AppProviders>
   );
 }
 
+const Preparing = () => (
+  <AppProviders>
+    <LoadingScreen message="Preparando Quillora…" />
+  </AppProviders>
+);
+
 function Navigation() {
-  const { isDark } = useAppColorScheme();
+  const { isDark, preference } = useAppColorScheme();
   const [place] = useState(openingPlace);
+  useEffect(() => overrideAppearance(preference), [preference]);
   useEffect(followBrowserButtons, []);
   useEffect(followFocus, []);
   useEffect(answerKeys, []);

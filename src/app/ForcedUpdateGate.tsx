@@ -25,21 +25,16 @@ async function findRequirement(): Promise<Requirement | null | undefined> {
   return { minimumVersion, link: configuredUpdateUrl(document, Platform.OS) };
 }
 
-/** Lies over the app, and can't be closed, while this version is too old to be used. */
+/** Asks for an update, over the app, while this version is too old to be used. */
 export function ForcedUpdateGate({ children }: { children: ReactNode }) {
-  useAppColorScheme();
   const [requirement, setRequirement] = useState<Requirement | null>(null);
-  const [isOpening, setIsOpening] = useState(false);
-  const [hasFailed, setHasFailed] = useState(false);
 
   useEffect(() => {
     let isShown = true;
     const check = () =>
       findRequirement().then(
         (found) => {
-          if (!isShown || found === undefined) return; // Nobody said anything: what was known holds.
-          setRequirement(found);
-          if (!found) setHasFailed(false);
+          if (isShown && found !== undefined) setRequirement(found); // When nobody said anything, what was known holds.
         },
         (error) => telemetryService.recordError(error),
       );
@@ -54,47 +49,58 @@ export function ForcedUpdateGate({ children }: { children: ReactNode }) {
     };
   }, []);
 
+  return (
+    <>
+      {children}
+      {requirement && <UpdateDialog {...requirement} />}
+    </>
+  );
+}
+
+/** Can't be closed. */
+function UpdateDialog({ minimumVersion, link }: Requirement) {
+  useAppColorScheme();
+  const [isOpening, setIsOpening] = useState(false);
+  const [hasFailed, setHasFailed] = useState(false);
+
   async function update() {
     if (Platform.OS === 'web') return window.location.reload();
-    if (!requirement?.link) return setHasFailed(true);
+    if (!link) return setHasFailed(true);
     setIsOpening(true);
     setHasFailed(false);
     try {
-      await Linking.openURL(requirement.link);
+      await Linking.openURL(link);
     } catch {
       setHasFailed(true);
     }
     setIsOpening(false);
   }
 
-  const canUpdate = Platform.OS === 'web' || requirement?.link !== undefined;
+  const canUpdate = Platform.OS === 'web' || link !== undefined;
   return (
-    <>
-      {children}
-      <Dialog
-        visible={requirement !== null}
-        title="Actualización necesaria"
-        description={`Para continuar, actualiza Quillora a la versión ${requirement?.minimumVersion ?? ''} o una posterior.`}
-        icon={
-          <View style={{ padding: 14, borderRadius: radii.lg, backgroundColor: colors.blueSoft }}>
-            <AppIcon name="lock" size={28} color={colors.primary} />
-          </View>
-        }
-        onBack={() => undefined}
-      >
-        {hasFailed ? (
-          <AppText tone="danger" align="center" role="alert">
-            No pudimos abrir la tienda. Inténtalo nuevamente o contacta a soporte.
-          </AppText>
-        ) : null}
-        <PrimaryButton
-          label={canUpdate ? 'Actualizar ahora' : 'Reintentar'}
-          accessibilityHint="Abre la tienda para actualizar Quillora"
-          loading={isOpening}
-          loadingLabel="Abriendo tienda…"
-          onPress={update}
-        />
-      </Dialog>
-    </>
+    <Dialog
+      visible
+      title="Actualización necesaria"
+      description={`Para continuar, actualiza Quillora a la versión ${minimumVersion} o una posterior.`}
+      icon={
+        <View style={{ padding: 14, borderRadius: radii.lg, backgroundColor: colors.blueSoft }}>
+          <AppIcon name="lock" size={28} color={colors.primary} />
+        </View>
+      }
+      onBack={() => undefined}
+    >
+      {hasFailed ? (
+        <AppText tone="danger" align="center" role="alert">
+          No pudimos abrir la tienda. Inténtalo nuevamente o contacta a soporte.
+        </AppText>
+      ) : null}
+      <PrimaryButton
+        label={canUpdate ? 'Actualizar ahora' : 'Reintentar'}
+        accessibilityHint="Abre la tienda para actualizar Quillora"
+        loading={isOpening}
+        loadingLabel="Abriendo tienda…"
+        onPress={update}
+      />
+    </Dialog>
   );
 }
