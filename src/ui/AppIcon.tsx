@@ -1,6 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
+import { IconPicture } from '#/platform/IconPicture';
 import { type AppIconName, iconShapes } from './iconShapes';
 
 export type { AppIconName };
@@ -14,17 +13,5 @@ interface AppIconProps {
 
 export const AppIcon = memo(function AppIcon({ name, size = 24, color = '#10213D', filled = false }: AppIconProps) {
   const { body = '', lines = '', marks = '' } = iconShapes[name] ?? {};
-  const outline = body + lines;
-  const solid = filled ? body + marks : marks;
-  return (
-    <Svg width={size} height={size} viewBox="0 0 24 24" aria-hidden style={styles.icon}>
-      {outline ? (
-        <Path d={outline} fill="none" stroke={color} strokeWidth={1.9} strokeLinecap="round" strokeLinejoin="round" />
-      ) : null}
-      {solid ? <Path d={solid} fill={color} fillRule="evenodd" /> : null}
-    </Svg>
-  );
+  return <IconPicture size={size} color={color} outline={body + lines} solid={filled ? body + marks : marks} />;
 });
-
-/** Beside a long text a browser would squeeze the icon. */
-const styles = StyleSheet.create({ icon: { flexShrink: 0 } });
