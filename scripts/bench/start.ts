@@ -9,7 +9,7 @@ import { chromium } from '../chromium.mjs';
 import { root, run } from '../install.mjs';
 import { serve } from '../serve.mjs';
 
-const ROUNDS = 15;
+const ROUNDS = 40;
 
 /** An app of the same libraries that does nothing: what opening costs before any work of ours. */
 async function buildEmptyApp() {
@@ -93,7 +93,7 @@ export async function startTimes(): Promise<Measure[]> {
     await context.close();
     const [own, bare] = [median(times.ours), median(times.empty)];
     const what = `to the first tab, ${visitor}: ${Math.round(own)} ms, an empty app ${Math.round(bare)} ms (CPU slowed down four times)`;
-    measures.push({ what, ratio: own / bare, most: 1.5 });
+    measures.push({ what, ratio: own / bare, most: 1.35 });
   }
   await browser.close();
   await Promise.all([ours.close(), empty.close()]);
