@@ -14,8 +14,7 @@ import { keepOffline } from '#/platform/keepOffline';
 import { answerKeys } from '#/platform/keys';
 import { navigationRef } from '#/routes/navigationRef';
 import { colors, darkNavigationTheme, lightNavigationTheme } from '#/theme';
-import { LoadingScreen } from '#/ui/states/LoadingScreen';
-import { WhenSlow } from '#/ui/WhenSlow';
+import { Waiting } from '#/ui/states/Waiting';
 import { AchievementCelebrationHost } from './AchievementCelebrationHost';
 import { AppBootstrap } from './AppBootstrap';
 import { AppProviders } from './AppProviders';
@@ -38,12 +37,7 @@ export function App() {
     startupPerformance.mark('reactMounted');
   }, []);
 
-  if (!hasLoaded || isLoading)
-    return (
-      <WhenSlow>
-        <Preparing />
-      </WhenSlow>
-    );
+  if (!hasLoaded || isLoading) return <Waiting message="Preparando Quillora…" />;
   return (
     <AppProviders>
       <OnceRead stores={decideFirstScreen}>
@@ -52,12 +46,6 @@ export function App() {
     </AppProviders>
   );
 }
-
-const Preparing = () => (
-  <AppProviders>
-    <LoadingScreen message="Preparando Quillora…" />
-  </AppProviders>
-);
 
 function Navigation() {
   const { isDark, preference } = useAppColorScheme();
