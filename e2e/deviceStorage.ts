@@ -72,3 +72,23 @@ export const guest = {
   'quillora-app-flow-v1': { state: { onboardingCompleted: true, authEntry: 'Login', isGuest: true } },
   'quillora-motivation-v1': { state: { unlockedAchievements } },
 };
+
+/** For a second nobody writes: this page reads on and on. */
+export const keepReading = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<void>((done, failed) => {
+        const end = performance.now() + 1_000;
+        const opening = indexedDB.open('quillora');
+        opening.onerror = () => failed(opening.error);
+        opening.onsuccess = () => {
+          const values = opening.result.transaction('values').objectStore('values');
+          const readOn = () => {
+            done();
+            if (performance.now() < end) values.count().onsuccess = readOn;
+            else opening.result.close();
+          };
+          readOn();
+        };
+      }),
+  );

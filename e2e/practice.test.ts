@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { bank, questionOn, rightOf } from './bank';
-import { guest, savedOn, seedDevice } from './deviceStorage';
+import { guest, keepReading, savedOn, seedDevice } from './deviceStorage';
 import { openPhone, until } from './student';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap();
@@ -76,7 +76,11 @@ test('ten questions without a network: right, wrong and skipped, a reload in the
   await page.getByRole('button', { name: /^Álgebra/ }).waitFor();
 });
 
-test('two tabs that record in the same instant lose nothing, nor does one that is left at once', async () => {
+const recorded = async (page: Page) => (await savedOn(page, 'quillora-study-v1'))?.answers.length;
+// A tap waits until the tab is painted, which one of two isn't.
+const click = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).dispatchEvent('click');
+
+test('two tabs that record in the same instant lose nothing', async () => {
   const { phone, page } = await openAsGuest();
   const tabs = [page, await phone.newPage()];
   for (const tab of tabs) {
@@ -84,20 +88,30 @@ test('two tabs that record in the same instant lose nothing, nor does one that i
     if (tab === page) await press(tab, 'Entendido');
     await see(tab, '1 de 10');
   }
-  // A tap waits until the tab is painted, which one of the two isn't.
-  const click = (tab: Page, name: string) => tab.getByRole('button', { name, exact: true }).dispatchEvent('click');
   for (let number = 1; number <= 5; number += 1) {
     for (const tab of tabs) await tab.getByRole('radio').first().dispatchEvent('click');
     await Promise.all(tabs.map((tab) => click(tab, 'Responder')));
     for (const tab of tabs) await click(tab, 'Siguiente pregunta');
   }
-  const areRecorded = (count: number) => async () =>
-    (await savedOn(page, 'quillora-study-v1'))?.answers.length === count;
-  await until(areRecorded(10)); // Browsers let a tab that nobody sees work once a second.
-  await page.getByRole('radio').first().dispatchEvent('click');
-  await click(page, 'Responder');
-  await page.reload();
-  await until(areRecorded(11));
+  await until(async () => (await recorded(page)) === 10); // Browsers let a tab that nobody sees work once a second.
+});
+
+test('an answer outlives a page that is left at once, though another tab keeps it from writing', async () => {
+  const { phone, page } = await openAsGuest();
+  const other = await phone.newPage();
+  await other.goto('/');
+  await page.bringToFront();
+  await page.goto('/subject/m1/practice/%C3%81lgebra');
+  await press(page, 'Entendido');
+  for (const number of [1, 2]) {
+    await see(page, `${number} de 10`);
+    await page.getByRole('radio').first().dispatchEvent('click');
+    await keepReading(other);
+    await click(page, 'Responder');
+    await page.reload();
+    await click(page, 'Siguiente pregunta');
+    await until(async () => (await recorded(page)) === number);
+  }
 });
 
 /** Opens a practice as a reload does: its place comes with the tab. */

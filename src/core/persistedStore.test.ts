@@ -21,9 +21,10 @@ type Options = Parameters<typeof PersistedStore.persistedStore<Notes, 'open'>>[0
 function openApp({ version = 2, migrate, personal }: Partial<Options> = {}) {
   let persistedStore = {} as typeof PersistedStore.persistedStore;
   let storage = {} as typeof Storage;
+  let leave = () => {};
   jest.isolateModules(() => {
     ({ persistedStore } = require('./persistedStore'));
-    storage = require('#/platform/appStorage').appStorage;
+    ({ appStorage: storage, leave } = require('#/platform/appStorage'));
   });
   const openStore = (key = KEY) =>
     persistedStore<Notes, 'open'>(
@@ -43,8 +44,9 @@ function openApp({ version = 2, migrate, personal }: Partial<Options> = {}) {
         tick: () => set((state) => ({ size: state.size + 1 }), 'later'),
       }),
     );
-  return { storage, openStore, store: openStore() };
+  return { storage, leave, openStore, store: openStore() };
 }
+type App = ReturnType<typeof openApp>;
 
 const save = (state: unknown, version = 2) => stored.set(KEY, JSON.stringify({ state, version }));
 const saved = (key = KEY, from: ReadonlyMap<string, string> = stored) => JSON.parse(from.get(key) ?? 'null');
@@ -200,6 +202,23 @@ test('tabs that write in the same instant lose nothing, and show the same in the
   const { notes } = saved().state;
   expect([...notes].sort()).toEqual(['a1', 'a2', 'a3', 'b1', 'b2', 'b3', 'c1', 'c2', 'c3']);
   for (const { store } of tabs) expect(store.getState().notes).toEqual(notes);
+});
+
+test('a tab that is left before it has read what another one wrote loses nothing of the two', async () => {
+  const takeOver = (own: Notes, others: Notes) => ({ ...own, notes: [...new Set([...own.notes, ...others.notes])] });
+  const [one, other] = [0, 1].map(() => openApp({ personal: { takeOver } })) as [App, App];
+  await elapse(50);
+  one.store.getState().add('a');
+  other.store.getState().add('b');
+  await elapse();
+  expect(saved().state.notes).toEqual(['a']);
+  other.leave();
+  for (const _ of [1, 2]) {
+    const { store } = openApp({ personal: { takeOver } });
+    await elapse(50);
+    expect(store.getState().notes).toEqual(['a', 'b']);
+    expect([...stored.keys()]).toEqual([KEY]);
+  }
 });
 
 test('only what was done here is news', async () => {

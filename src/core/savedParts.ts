@@ -1,6 +1,6 @@
 import { afterPaint } from '#/platform/afterPaint';
-import { appStorage } from '#/platform/appStorage';
-import type { Replacement } from '#/platform/appStorage.types';
+import { appStorage, onLeave } from '#/platform/appStorage';
+import type { Pairs, Replacement } from '#/platform/appStorage.types';
 import { storageKeys } from './storageKeys';
 import { knownStudent, type Student, studentAtDevice } from './storedStudent';
 
@@ -26,6 +26,8 @@ export interface Part {
   hasUnsaved(): boolean;
   /** The text as of now. */
   write(): Writing;
+  /** The text as of now, and where the next start finds it, without what may have to be read first. */
+  leave(key: string): Pairs;
   /** What the device has to hold under the next student's key, and how to show it then. */
   handOver(key: string, takesOver: boolean): Promise<{ replacements: Replacement[]; show: () => void }>;
 }
@@ -95,3 +97,13 @@ export async function saveAll(): Promise<boolean> {
   writtenElsewhere.add(storageKeys.student); // An account may have taken over what the guest had.
   return false;
 }
+
+onLeave(() => {
+  const unsaved = parts.filter((part) => part.hasUnsaved());
+  if (unsaved.length === 0) return [];
+  const alongside = writeHooks.flatMap((hook) => hook().replacements);
+  return [
+    ...unsaved.flatMap((part) => part.leave(keyFor(part, studentAtDevice()))),
+    ...alongside.map(({ key, after }) => [key, after] as const),
+  ];
+});

@@ -1,5 +1,6 @@
 import type { z } from 'zod';
 import { appStorage } from '#/platform/appStorage';
+import { newId } from './newId';
 import { salvage } from './salvage';
 import { tellOnce } from './savingNotices';
 import { setAsideKey } from './storageKeys';
@@ -21,8 +22,14 @@ export interface SavedText {
   version: number;
 }
 
-/** Where a version of the app keeps its changes while it can't read what a later one has saved. */
-const waitingKey = (key: string, version: number | '') => `${key}::v${version}`;
+/**
+ * Where changes wait for whoever can join them with what is saved: those of a version of the app that can't read what a
+ * later one has saved, and those of a page that was left before it could save them.
+ */
+const waitingKey = (key: string, whose: number | string) => `${key}::v${whose}`;
+export const newWaitingKey = (key: string) => waitingKey(key, newId('left'));
+/** The key of what is changed by a text under this one. */
+export const ownKey = (key: string) => key.replace(/::v.*/, '');
 
 /** Destroys nothing: what can't be read is set aside before anything takes its place. */
 export async function readSaved(form: SavedForm): Promise<SavedText & { state: object }> {
@@ -43,7 +50,6 @@ export async function readSaved(form: SavedForm): Promise<SavedText & { state: o
   return { key, text, state, version };
 }
 
-/** What earlier versions have changed since a later one saved what they can't read. */
 export const readWaiting = async (form: SavedForm) =>
   (await appStorage.entries(waitingKey(form.key, ''))).map(([key, text]) => ({
     key,

@@ -1,5 +1,6 @@
 import { onWrittenElsewhere } from '#/platform/appStorage';
 import { inTurn, type Part, parts, writtenElsewhere } from './savedParts';
+import { ownKey } from './savedState';
 import { tellOnce } from './savingNotices';
 import { storageKeys } from './storageKeys';
 import { catchUp } from './student';
@@ -43,6 +44,6 @@ export function saveWithin(milliseconds: number) {
 
 onWrittenElsewhere((keys) => {
   if (keys.includes(storageKeys.wipe)) recordFailure(followWipe());
-  for (const key of keys) writtenElsewhere.add(key);
+  for (const key of keys) writtenElsewhere.add(ownKey(key));
   saveNow();
 });

@@ -1,10 +1,10 @@
+import type { Pairs } from '#/platform/appStorage.types';
 import { inTurn, keyFor, personalParts, readAll, saveAll, writeTogether, writtenElsewhere } from './savedParts';
 import { storageKeys } from './storageKeys';
 import { knownStudent, readStudent, type Student, setStudent, studentAtDevice, tellOfStudent } from './storedStudent';
 
 export { onStudentChange, type Student, studentAtDevice, whenStudentIsKnown } from './storedStudent';
 
-type Pairs = readonly (readonly [key: string, value: string | null])[];
 /** Writes more, in the same breath, when an account takes over what the guest has. */
 type JoinsTakeOver = (userId: string, write: (pairs: Pairs) => Promise<void>) => Promise<void>;
 

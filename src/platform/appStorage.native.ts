@@ -1,5 +1,5 @@
 import { openDatabaseAsync, type SQLiteDatabase } from 'expo-sqlite';
-import type { AppStorage } from './appStorage.types';
+import type { AppStorage, Pairs } from './appStorage.types';
 
 const TABLE = 'CREATE TABLE IF NOT EXISTS storage (key TEXT PRIMARY KEY NOT NULL, value TEXT)';
 const PUT = 'INSERT INTO storage (key, value) VALUES (?, ?) ON CONFLICT(key) DO UPDATE SET value = excluded.value';
@@ -24,7 +24,7 @@ function database() {
 
 /** One after the other: a second one that begins while a transaction is open fails. */
 let writing: Promise<unknown> = Promise.resolve();
-function write(pairs: readonly (readonly [key: string, value: string | null])[]): Promise<void> {
+function write(pairs: Pairs): Promise<void> {
   const run = writing.then(database).then((opened) =>
     opened.withExclusiveTransactionAsync(async (transaction) => {
       for (const [key, value] of pairs)
@@ -59,6 +59,9 @@ export const appStorage: AppStorage = {
     return found.map(({ key }) => key);
   },
 };
+
+/** What a phone has begun to write is written, whatever becomes of the app. */
+export function onLeave(_listener: () => Pairs) {}
 
 /** A phone runs the app once: nobody else writes. */
 export function onWrittenElsewhere(_listener: (keys: readonly string[]) => void) {

@@ -1,12 +1,16 @@
 import { createStore, del, delMany, promisifyRequest } from 'idb-keyval';
-import type { AppStorage, Replacement } from './appStorage.types';
+import type { AppStorage, Pairs, Replacement } from './appStorage.types';
+import { leaveBehind, onLeftBehind, takeUp } from './leftBehind';
 
 // Opened at the first use, so that a browser without IndexedDB fails the call and not the start of the app.
 let opened: ReturnType<typeof createStore> | undefined;
-const database = () => {
-  opened ??= createStore('quillora', 'values');
+function database() {
+  if (!opened) {
+    opened = createStore('quillora', 'values');
+    void takeUp(appStorage.multiSet); // Whoever reads then waits for it.
+  }
   return opened;
-};
+}
 
 const channel = typeof BroadcastChannel === 'undefined' ? undefined : new BroadcastChannel('quillora-storage');
 
@@ -21,20 +25,37 @@ channel?.postMessage([HELLO]);
 
 /** A page that is being left lives too short to look at what is stored. */
 let isLeaving = false;
+let hasLeftAll = false;
+const leavers: (() => Pairs)[] = [];
+const writesUnderWay = new Set<Pairs>();
 const readsUnderWay = new Set<IDBTransaction>();
 if (typeof addEventListener !== 'undefined') {
   addEventListener('pagehide', () => {
     isLeaving = true;
+    hasLeftAll = leaveBehind([...writesUnderWay, ...leavers.map((unsaved) => unsaved())].flat());
     // Safari keeps the page as it is for the way back: a read would never end, and every other page's writes wait for it.
     for (const transaction of readsUnderWay) transaction.abort();
   });
-  addEventListener('pageshow', () => {
+  addEventListener('pageshow', ({ persisted }) => {
     isLeaving = false;
+    if (persisted) takeUpNews();
+  });
+  onLeftBehind(takeUpNews);
+}
+
+function takeUpNews() {
+  void takeUp(async (pairs) => {
+    await appStorage.multiSet(pairs);
+    channel?.dispatchEvent(new MessageEvent('message', { data: pairs.map(([key]) => key) }));
   });
 }
 
+/** Asks whoever has something unsaved, once the page is left, under which keys the next start has to find it. */
+export const onLeave = (unsaved: () => Pairs) => leavers.push(unsaved);
+
 /** One that a page has left is done when the page is shown again. */
 async function read<T>(look: (values: IDBObjectStore) => Promise<T>): Promise<T> {
+  if (isLeaving) await new Promise((shown) => addEventListener('pageshow', shown, { once: true }));
   try {
     return await database()('readonly', async (values) => {
       readsUnderWay.add(values.transaction);
@@ -46,14 +67,20 @@ async function read<T>(look: (values: IDBObjectStore) => Promise<T>): Promise<T>
     });
   } catch (error) {
     if (!isLeaving) throw error;
-    await new Promise((shown) => addEventListener('pageshow', shown, { once: true }));
     return read(look);
   }
 }
 
-type Pairs = readonly (readonly [key: string, value: string | null])[];
-
 const write = (pairs: Pairs) => database()('readwrite', (values) => put(values, pairs));
+
+async function writeEvenIfLeft(pairs: Pairs) {
+  writesUnderWay.add(pairs);
+  try {
+    await write(pairs);
+  } finally {
+    writesUnderWay.delete(pairs);
+  }
+}
 
 /** Asks for the commit in the same breath: a page that is being left may not live to the next one. */
 function put(values: IDBObjectStore, pairs: Pairs) {
@@ -75,12 +102,13 @@ const areAsBefore = async (values: IDBObjectStore, replacements: readonly Replac
 function replace(replacements: readonly Replacement[]): Promise<boolean> {
   const pairs = changesOf(replacements);
   const writeBlindly = () => write(pairs).then(() => true);
-  if (isAlone || isLeaving) return writeBlindly();
+  if (isAlone) return writeBlindly();
+  if (isLeaving) return hasLeftAll ? Promise.resolve(false) : writeBlindly();
   return database()('readwrite', (values) => {
     return new Promise((done, failed) => {
       const leave = () => {
         values.transaction.abort();
-        done(writeBlindly());
+        done(!hasLeftAll && writeBlindly());
       };
       addEventListener('pagehide', leave);
       areAsBefore(values, replacements)
@@ -94,7 +122,7 @@ function replace(replacements: readonly Replacement[]): Promise<boolean> {
 export const appStorage: AppStorage = {
   getItem: async (key) => (await read((values) => promisifyRequest<string | undefined>(values.get(key)))) ?? null,
   setItem: async (key, value) => {
-    await write([[key, value]]);
+    await writeEvenIfLeft([[key, value]]);
     channel?.postMessage([key]);
   },
   removeItem: async (key) => {
@@ -102,7 +130,7 @@ export const appStorage: AppStorage = {
     channel?.postMessage([key]);
   },
   multiSet: async (pairs) => {
-    await write(pairs);
+    await writeEvenIfLeft(pairs);
     channel?.postMessage(pairs.map(([key]) => key));
   },
   multiReplace: async (replacements) => {

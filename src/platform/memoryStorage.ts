@@ -1,4 +1,4 @@
-import type { AppStorage, Replacement } from './appStorage.types';
+import type { AppStorage, Pairs, Replacement } from './appStorage.types';
 
 type Hears = (keys: readonly string[]) => void;
 interface Device {
@@ -31,7 +31,7 @@ async function whileOn<T>(work: () => T): Promise<T> {
   return device.tabs.has(thisTab) ? work() : new Promise(() => {});
 }
 
-const write = (pairs: readonly (readonly [key: string, value: string | null])[]) =>
+const write = (pairs: Pairs) =>
   whileOn(() => {
     for (const [key, value] of pairs) value === null ? stored.delete(key) : stored.set(key, value);
     moments.push(new Map(stored));
@@ -55,6 +55,16 @@ export const appStorage: AppStorage = {
   entries: (prefix) =>
     whileOn(() => [...stored].filter(([key]) => key.startsWith(prefix)).sort(([a], [b]) => (a < b ? -1 : 1))),
 };
+
+const leavers: (() => Pairs)[] = [];
+export const onLeave = (unsaved: () => Pairs) => leavers.push(unsaved);
+
+/** What this tab leaves behind is there at once, whatever it was waiting for. */
+export function leave() {
+  const pairs = leavers.flatMap((unsaved) => unsaved());
+  device.tabs.delete(thisTab);
+  for (const [key, value] of pairs) value === null ? stored.delete(key) : stored.set(key, value);
+}
 
 export function onWrittenElsewhere(listener: Hears) {
   listeners.add(listener);

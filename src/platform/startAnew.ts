@@ -1,7 +1,12 @@
 const MARK = 'quillora-starts-anew';
 
+let isOver = false;
+/** What this run still knows may not outlive it then. */
+export const isStartingAnew = () => isOver;
+
 /** Ends this run of the app with all that it remembers, and opens the app again. Nothing that waits for it goes on. */
 export function startAnew(): Promise<never> {
+  isOver = true;
   sessionStorage.setItem(MARK, '');
   window.location.replace('/');
   return new Promise(() => {});
