@@ -1,21 +1,7 @@
-import Constants from 'expo-constants';
-import type { FirebaseOptions } from 'firebase/app';
+import type { NativeConfig } from './nativeConfig.types';
 
-interface NativeConfig {
-  environment?: string;
-  appVersion?: string;
-  appLinkDomain?: string;
-  deepLinkScheme?: string;
-  googleWebClientId?: string;
-  googleIosClientId?: string;
-  firebase?: FirebaseOptions;
-  cloudAddress?: string;
-  dataController?: string;
-  supportAddress?: string;
-}
+// The bundler puts it in the place of this variable; the library that reads it on phones would only delay the start.
+const { version, extra } = JSON.parse(process.env.APP_MANIFEST ?? '{}');
 
 /** What `app.config.js` gave this build. */
-export const nativeConfig: NativeConfig = {
-  appVersion: Constants.expoConfig?.version,
-  ...Constants.expoConfig?.extra,
-};
+export const nativeConfig: NativeConfig = { appVersion: version, ...extra };
