@@ -2,9 +2,11 @@ const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 
-// The schema library brings its messages in fifty languages along: a fifth of the app's code, and no student reads them.
+// The schema library brings along its messages in fifty languages and a way to and from JSON Schema: a fifth of the app's
+// code, and nothing here asks for them.
+const unused = /^\.\.?\/(locales\/index|from-json-schema|(core\/)?json-schema-processors)\.js$/;
 config.resolver.resolveRequest = (context, name, platform) =>
-  name === '../locales/index.js' ? { type: 'empty' } : context.resolveRequest(context, name, platform);
+  unused.test(name) ? { type: 'empty' } : context.resolveRequest(context, name, platform);
 
 // A module runs when it is first used, not when the app starts. In a browser each use also looks its import up, so that
 // exports need no code of their own to stay up to date: a tenth less to run before the first screen.
