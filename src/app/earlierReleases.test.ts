@@ -108,3 +108,21 @@ test('what a student has learned is on her next phone too', async () => {
   // What she has reported only marks a button, and the streak is that of her answers.
   expect(lostOf(found.ana.useStudyStore, learned)).toEqual([' reportedQuestionIds: 1, now 0', ' streak: 1, now 0']);
 });
+
+test('a page that was left with what had been saved anyway makes nothing more or less of it', async () => {
+  const { found, stored } = await heldToday();
+  const left = Object.entries(stored).flatMap(([key, text]) => {
+    const isState = key.endsWith(':ana') && JSON.parse(text).state;
+    return isState ? [[`${key}::vleft-1`, `${text} `]] : [];
+  });
+  const phone = start({ ...stored, ...Object.fromEntries(left), [storageKeys.student]: JSON.stringify(ana) });
+  const { usePracticeSessionStore: practices, useStudyStore: learned } = found.ana as Record<string, object>;
+  const workedOutAnew = expect.any(Number);
+  expect(await done(phone.contents())).toEqual({
+    ...found.ana,
+    usePracticeSessionStore: { ...practices, completions: workedOutAnew },
+    useStudyStore: { ...learned, streak: workedOutAnew },
+  });
+  expect(left.length).toBeGreaterThan(5);
+  expect([...phone.stored.keys()].filter((key) => key.includes('vleft'))).toEqual([]);
+});

@@ -41,7 +41,10 @@ interface Options<State, Transient extends keyof State> extends SavedForm {
   transient?: readonly Transient[];
   /** Every student of the device has a state of their own: each account, and the guest. */
   personal?: {
-    /** What an account that signs in has once it takes over what the guest has done. Name each field: no spread. */
+    /**
+     * What an account that signs in has once it takes over what the guest has done. Name each field: no spread. A page
+     * that was left is joined by it too: what both have counts once.
+     */
     takeOver: (own: State, guests: State) => DataOf<State>;
     /** How an account gets what the guest has, whether it has a state here or not; without it, as it is. */
     offer?: (guests: State) => State;
