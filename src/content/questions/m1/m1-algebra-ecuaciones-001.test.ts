@@ -4,7 +4,7 @@ import block from './m1-algebra-ecuaciones-001';
 
 checkAnswers(block, [
   [1, () => rootOf((x) => 4 * x + 12 - 40)],
-  [2, () => rootOf((x) => -4 * x + 8 + 28)],
+  [2, () => rootOf((x) => 6 - 2 * x + 12)],
   [3, () => rootOf((x) => x / 4 + 3 - 8)],
   [4, () => rootOf((n) => 3000 + 500 * n - 10500)],
   [5, () => rootOf((x) => 3 * (x - 6) - 12)],
@@ -17,7 +17,7 @@ checkAnswers(block, [
   [12, () => rootOf((width) => 2 * (width + width + 6) - 84)],
   [13, () => Math.max(...wholeNumbers((trees) => 8000 + 3100 * trees <= 50000))],
   [14, () => wholeNumbers((x) => x ** 2 - 3 * x - 28 === 0)],
-  [15, () => rootOf((x) => 0.4 * x + 1.2 - 8)],
+  [15, suiting(({ equation }) => Math.abs(equation?.({ x: rootOf((x) => 0.4 * x + 1.2 - 8) }) ?? 1) < 1e-9)],
   [16, () => rootOf((empanada) => 2 * empanada + 3 * (9700 - 4 * empanada) - 8100)],
   [
     17,

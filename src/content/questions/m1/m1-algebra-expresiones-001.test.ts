@@ -12,7 +12,7 @@ checkAnswers(block, [
   [8, expression(({ y }) => y ** 2 - 9 ** 2)],
   [9, expression(({ x }) => 4 * (x + 3) - 2 * (x - 5))],
   [10, () => 47 ** 2 - 2 * 47 * 17 + 17 ** 2],
-  [11, expression(({ x }) => (x + 8) * (x + 3))],
+  [11, expression(({ x }) => (x + 8) * (x + 3) - x ** 2)],
   [12, expression(({ a, b }) => (20 * a ** 3 * b) / (4 * a * b ** 2))],
   [13, expression(({ p, q }) => (p + q) ** 2 - (p - q) ** 2)],
   [14, expression(({ x }) => 3 * x ** 2 - 5 * x + 4 + (-(x ** 2) + 30 * x - 9))],

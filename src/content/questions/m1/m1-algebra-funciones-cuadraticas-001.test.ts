@@ -3,16 +3,22 @@ import { functionOfX, rootOf, vertexOf, wholeNumbers } from '../solving';
 import block from './m1-algebra-funciones-cuadraticas-001';
 
 checkAnswers(block, [
-  [1, () => 5 ** 2 - 4 * 5 + 9],
+  [1, () => rootOf((c) => 5 ** 2 - 4 * 5 + c - 14)],
   [2, () => wholeNumbers((x) => (x + 3) * (2 * x - 10) === 0)],
   [3, functionOfX((f) => (f(1) + f(-1)) / 2 < f(0))],
   [4, () => vertexOf((x) => 2 * (x - 5) ** 2 - 3)],
   [5, () => 14 ** 2],
-  [6, () => vertexOf((x) => -((x + 6) ** 2) + 2)[0]],
-  [7, () => wholeNumbers((x) => x ** 2 - 11 * x + 24 === 0)],
+  [6, () => [2 * vertexOf((x) => -((x + 6) ** 2) + 2)[0] - -4, -2]],
+  [
+    7,
+    () => {
+      const c = rootOf((c) => 3 ** 2 - 11 * 3 + c);
+      return Math.max(...wholeNumbers((x) => x !== 3 && x ** 2 - 11 * x + c === 0));
+    },
+  ],
   [8, () => vertexOf((x) => 3 * (x - 1) ** 2 - 8)[1]],
   [9, () => vertexOf((t) => -5 * t ** 2 + 30 * t + 2)[0]],
-  [10, () => Math.max(...wholeNumbers((width) => width * (width + 5) === 84))],
+  [10, () => Math.min(...wholeNumbers((side) => side * (38 / 2 - side) === 84))],
   [11, functionOfX((f) => f(-2) === 0 && f(5) === 0 && (f(1) + f(-1)) / 2 - f(0) === 3)],
   [
     12,

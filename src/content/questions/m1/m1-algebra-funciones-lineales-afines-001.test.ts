@@ -1,4 +1,4 @@
-import { checkAnswers, equation, expression } from '../checkAnswers';
+import { checkAnswers, equation, expression, suiting } from '../checkAnswers';
 import { functionOfX, rootOf, wholeNumbers } from '../solving';
 import block from './m1-algebra-funciones-lineales-afines-001';
 
@@ -8,19 +8,33 @@ checkAnswers(block, [
   [3, expression(({ x }) => 2500 + 1200 * x)],
   [4, functionOfX((f) => f(0) === 0 && f(2) === 2 * f(1))],
   [5, () => 200 - 12 * 7],
-  [6, () => -3 * -8],
+  [6, suiting(({ numbers: [x = 0, y = 0] = [] }) => y === -3 * x)],
   [7, () => rootOf((gigabytes) => 4000 + 800 * gigabytes - (10000 + 400 * gigabytes))],
   [8, equation(({ x, y }) => y - 5 - -2 * (x - 3))],
   [9, () => rootOf((minutes) => 210 - 6 * minutes - 90)],
-  [10, functionOfX((f) => f(2) === 11 && f(5) === 20 && f(8) === 29)],
+  [
+    10,
+    () =>
+      [
+        [1, 8],
+        [3, 13],
+        [4, 17],
+        [6, 23],
+      ].find((copied, _, pairs) => onOneLine(pairs.filter((pair) => pair !== copied))) ?? [],
+  ],
   [11, null],
   [12, functionOfX((f) => f(1) - f(0) === -4 && f(0) !== 7)],
-  [13, () => rootOf((weeks) => 12 + 4 * weeks - 80)],
+  [13, () => 5 + rootOf((weeks) => 12 + 4 * 5 + 6 * weeks - 80)],
   [14, () => rootOf((x) => 4 * x - 28)],
-  [15, () => rootOf((minutes) => 600 - 25 * minutes - (440 - 15 * minutes))],
+  [15, () => rootOf((rate) => 600 - 25 * 16 - (440 - 16 * rate))],
   [16, () => 11 + ((27 - 11) / (6 - 2)) * (9 - 2)],
   [17, () => Math.min(...wholeNumbers((surveys) => 60000 + 2700 * surveys > 120000 + 1500 * surveys))],
   [18, functionOfX((f) => f(-5) === 0 && f(0) > 0 && (5 * f(0)) / 2 === 25)],
   [19, () => rootOf((minutes) => 120 + 30 * minutes - 6 * minutes - 840)],
   [20, () => rootOf((k) => k - 3 - (11 - 1) / (3 - 1))],
 ]);
+
+function onOneLine([[x = 0, y = 0] = [], ...others]: number[][]) {
+  const slopes = others.map(([x2 = 0, y2 = 0]) => (y2 - y) / (x2 - x));
+  return new Set(slopes).size === 1;
+}

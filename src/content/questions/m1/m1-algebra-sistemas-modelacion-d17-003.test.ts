@@ -3,21 +3,27 @@ import { rootOf, vertexOf } from '../solving';
 import block from './m1-algebra-sistemas-modelacion-d17-003';
 
 checkAnswers(block, [
-  [1, expression(({ a }) => 8 - 5 * a + 2 * a - 15)],
+  [1, expression(({ a }) => 2 * a - 15 - (5 * a - 8))],
   [2, () => rootOf((ticket) => 6 * ticket - 18000 - 30000)],
   [3, region(({ x }) => 4 * x + 8 < 36)],
-  [4, suiting(({ numbers: [a = 0, b = 0] = [] }) => a + b === 25 && a - b === 9)],
-  [5, expression(({ x }) => 16 * x ** 2 - 49)],
-  [6, () => 15 - 4 * 6],
+  [4, () => rootOf((still) => 25 - still - (still - 9))],
+  [
+    5,
+    () => {
+      const fourX = (9 + 5) / 2;
+      return fourX ** 2 - (9 - fourX) ** 2;
+    },
+  ],
+  [6, expression(({ x }) => 15 - 4 * (x + 2))],
   [7, () => rootOf((children) => 3000 * (110 - children) + 2000 * children - 270000)],
-  [8, () => (9 - 1) / (8 - 2)],
-  [9, suiting(({ numbers = [] }) => numbers.every((x) => 2 * x ** 2 - 7 * x - 15 === 0))],
-  [10, () => vertexOf((x) => x ** 2 + 8 * x + 11)],
+  [8, () => 1 + (4 / 3) * (8 - 2)],
+  [9, () => Math.sqrt(7 ** 2 + 4 * 2 * 15) / 2],
+  [10, () => (0 - -4) ** 2 - 5],
   [11, region(({ x }) => -3 * x + 7 >= 22)],
   [12, expression(({ x }) => (5 * x - 3) ** 2)],
   [13, () => rootOf((x) => 4 * (x + 6) - (x + 9))],
   [14, () => rootOf((short) => short + (2 * short - 1) - 3)],
-  [15, () => 1200 + 900 * 8],
+  [15, () => 2 * (1200 + 900 * 4) - (1200 + 900 * 8)],
   [
     16,
     () => {
@@ -30,7 +36,13 @@ checkAnswers(block, [
       return right === x ? 'Infinitos' : 'Ninguno';
     },
   ],
-  [17, () => vertexOf((t) => -5 * t ** 2 + 20 * t + 25)[1]],
+  [
+    17,
+    () => {
+      const v = rootOf((v) => v * 4 - 5 * 4 ** 2);
+      return vertexOf((t) => 25 + v * t - 5 * t ** 2)[1];
+    },
+  ],
   [
     18,
     () => {

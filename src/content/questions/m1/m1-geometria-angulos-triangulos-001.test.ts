@@ -1,4 +1,4 @@
-import { checkAnswers } from '../checkAnswers';
+import { checkAnswers, suiting } from '../checkAnswers';
 import { rootOf } from '../solving';
 import block from './m1-geometria-angulos-triangulos-001';
 
@@ -8,16 +8,16 @@ checkAnswers(block, [
   [1, () => 180 - 38],
   [2, () => 180 - 47 - 68],
   [3, () => (180 - 40) / 2],
-  [4, () => Math.hypot(12, 16)],
+  [4, () => 60 + 80 - Math.hypot(60, 80)],
   [5, () => 7 + 9 + 12],
   [6, () => 118 - 45],
-  [7, () => (Math.max(4, 6, 8) * 10) / Math.min(4, 6, 8)],
+  [7, suiting(({ numbers: [a = 0, b = 0, c = 0] = [] }) => a / 4 === b / 6 && b / 6 === c / 8)],
   [8, () => (14 * 9) / 2],
-  [9, () => legOf(13, 5)],
+  [9, () => 2 * (5 + legOf(13, 5))],
   [10, () => (8 - 2) * 180],
   [11, () => 360 / 20],
   [12, () => (2 * Math.PI * 90 * 80) / 360],
-  [13, () => Math.hypot(4 - -2, 9 - 1)],
+  [13, suiting(({ numbers: [x = 0, y = 0] = [] }) => Math.hypot(x - -2, y - 1) === 10)],
   [14, () => (8 * legOf(17, 8)) / 2],
   [15, () => (1.6 / 2) * 10],
   [16, () => ((90 - 6) * 6) / (3 + 5 + 6)],

@@ -1,6 +1,8 @@
-import { checkAnswers, equation } from '../checkAnswers';
-import { functionOfX } from '../solving';
+import { checkAnswers, equation, suiting } from '../checkAnswers';
+import { functionOfX, rootOf } from '../solving';
 import block from './m1-geometria-plano-transformaciones-001';
+
+const slopeTo = ([x = 1, y = 0]: readonly number[] = []) => y / x;
 
 checkAnswers(block, [
   [1, () => [4, 7]],
@@ -9,10 +11,10 @@ checkAnswers(block, [
   [4, () => 8 - -5],
   [5, () => [-4, 3]],
   [6, null],
-  [7, () => (7 - 1) / (6 - -2)],
+  [7, suiting(({ numbers }, all) => all.every((other) => slopeTo(numbers) >= slopeTo(other.numbers)))],
   [8, equation(({ y }) => y - 5)],
   [9, () => [2 - 6, 4 - -1]],
-  [10, () => [-6, -8]],
+  [10, () => 8 - -8],
   [11, () => [-(-3), -8]],
   [12, () => [2 * 4 - -2, 2 * -1 - 3]],
   [13, () => Math.hypot(2 - -3, 8 - -4)],
@@ -28,5 +30,5 @@ checkAnswers(block, [
   [17, () => -1 / (2 / 3)],
   [18, () => [9, -2]],
   [19, () => [-2 - (1 + 5), 6 - (2 - 3)]],
-  [20, () => 12 * (10 / 4) ** 2],
+  [20, () => 16 * rootOf((area) => 4 ** 2 * area - area - 120)],
 ]);

@@ -1,5 +1,5 @@
 import { checkAnswers } from '../checkAnswers';
-import { wholeNumbers } from '../solving';
+import { rootOf, wholeNumbers } from '../solving';
 import block from './m1-geometria-semejanza-pitagoras-001';
 
 const legOf = (hypotenuse: number, leg: number) => Math.sqrt(hypotenuse ** 2 - leg ** 2);
@@ -9,17 +9,17 @@ checkAnswers(block, [
   [2, () => (14 / 2) * 5],
   [3, () => legOf(25, 7)],
   [4, () => (4 * 3) / (4 * 4)],
-  [5, () => Math.hypot(8, 15)],
+  [5, () => Math.hypot(8, 46 / 2 - 8)],
   [6, () => (9 * 5) / 2],
-  [7, () => (9 / 1.5) * 2],
+  [7, () => rootOf((shadow) => 4.5 * shadow - 1.5 * (shadow + 6))],
   [8, () => 24 * (3 / 2) ** 2],
   [9, () => 2 * Math.hypot(8, 6)],
-  [10, () => (16 * legOf(20, 16)) / 2],
+  [10, () => (12 * legOf(10, 12 / 2)) / 2],
   [11, () => (Math.hypot(20, 21) === 29 ? 'Rectángulo' : 'Otro')],
   [12, () => (15 * 18) / 10],
   [13, () => (6 * Math.SQRT2) ** 2 / 2],
   [14, () => (6 * 30) / 20],
-  [15, () => Math.hypot(24, 10)],
+  [15, () => Math.hypot(30 - 6, 10)],
   [16, () => legOf(15, 12) - 4],
   [17, () => Math.sqrt(1 / (1 - 0.36))],
   [18, () => Math.max(...wholeNumbers((width) => Math.hypot(width, width + 4) === 20))],
