@@ -3,3 +3,4 @@ import type { View } from 'react-native';
 export const showPageTitle = (_title?: string) => {};
 export const hasLostFocus = () => false;
 export const isInUse = (_view: View) => false;
+export const focusKeeper = (_view: View): (() => void) | undefined => undefined;

@@ -1,4 +1,6 @@
-import { type ComponentType, useEffect, useState } from 'react';
+import { type ComponentType, useEffect, useRef, useState } from 'react';
+import { View } from 'react-native';
+import { focusKeeper } from '#/platform/page';
 import { whenIdle } from '#/platform/whenIdle';
 
 /** A part of a screen whose code is heavy and comes once nothing more urgent is left to do; another one stands in for it. */
@@ -6,17 +8,20 @@ export function latePart<Props extends object>(load: () => Promise<ComponentType
   let Part: ComponentType<Props> | undefined;
   return function LatePart(props: Props) {
     const [isLoaded, setIsLoaded] = useState(Part !== undefined);
+    const place = useRef<View>(null);
+    const keepFocus = useRef<() => void>(undefined);
     useEffect(() => {
-      if (isLoaded) return undefined;
+      if (isLoaded) return keepFocus.current?.();
       return whenIdle(async () => {
         try {
           Part = await load();
+          keepFocus.current = place.current ? focusKeeper(place.current) : undefined;
           setIsLoaded(true);
         } catch {
           // Without a network the stand-in stays; the next time that the screen opens tries again.
         }
       });
     }, [isLoaded]);
-    return Part ? <Part {...props} /> : <StandIn />;
+    return <View ref={place}>{Part ? <Part {...props} /> : <StandIn />}</View>;
   };
 }
