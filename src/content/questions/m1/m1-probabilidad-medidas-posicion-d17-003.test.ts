@@ -1,26 +1,27 @@
-import { checkAnswers } from '../checkAnswers';
+import { checkAnswers, suiting } from '../checkAnswers';
 import { mean, median, mode, range } from '../data';
+import { rootOf } from '../solving';
 import block from './m1-probabilidad-medidas-posicion-d17-003';
 
 checkAnswers(block, [
-  [1, () => mean([2, 9, 10, 11])],
-  [2, () => median([3, 4, 4, 7, 9, 11, 18])],
-  [3, () => mode([6, 9, 5, 9, 6, 5, 6, 8])],
+  [1, () => mean([12, 9, 15, 0])],
+  [2, () => median([2, 2, 2, 4, 6, 7, 7, 7, 7])],
+  [3, () => mode([...Array(6).fill(5), ...Array(9).fill(6), ...Array(25 - 6 - 9).fill(8)])],
   [4, () => (18 / 24) * 100],
   [5, () => median([3, 5, 7, 9])],
-  [6, () => range([31, 18, 42, 25, 27])],
-  [7, () => (2 * 4 + 3 * 5 + 5 * 6) / 10],
-  [8, () => 4 * 11 - (8 + 9 + 10)],
+  [6, suiting(({ numbers = [] }) => range(numbers) === 24)],
+  [7, () => (2 * 5 + 3 * 15 + 5 * 25) / 10],
+  [8, () => 4 * 11 - 3 * 8],
   [9, null],
   [10, () => 31 - 18],
   [11, null],
   [12, () => 6 + 9 + 8 + 4],
-  [13, null],
+  [13, () => mean([8, 12].map((points) => 2 * points - 3))],
   [14, null],
   [15, () => (30 / 40) * 100],
   [16, () => ((30 + 10) * 5.4 - 30 * 5) / 10],
   [17, () => (240 * (100 - 35 - 25 - 10)) / 100],
-  [18, () => median([11, 13, 14, 17, 20, 26])],
+  [18, () => median([11, 13, 14, 17, 20, 26]) - median([2, 4, 5, 7, 8, 10])],
   [19, () => 75 - 25],
-  [20, () => (10 * 14 - 5) / 9],
+  [20, () => rootOf((n) => 14 * n - 5 - 15 * (n - 1))],
 ]);
