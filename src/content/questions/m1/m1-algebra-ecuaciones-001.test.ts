@@ -9,7 +9,7 @@ checkAnswers(block, [
   [4, () => rootOf((n) => 3000 + 500 * n - 10500)],
   [5, () => rootOf((x) => 3 * (x - 6) - 12)],
   [6, () => rootOf((x) => 6 * x - 10 - (2 * x + 14))],
-  [7, () => rootOf((marta) => marta + (marta - 28) - 62)],
+  [7, () => 3 * rootOf((nephew) => 3 * nephew + 12 - 2 * (nephew + 12))],
   [8, () => rootOf((n) => n - 1 + n + (n + 1) - 84)],
   [9, () => rootOf((x) => x / 2 - x / 5 - 9)],
   [10, () => rootOf((km) => 5400 + 600 * (km - 5) - 24000)],

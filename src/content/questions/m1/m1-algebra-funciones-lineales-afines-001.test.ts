@@ -27,8 +27,12 @@ checkAnswers(block, [
   [13, () => 5 + rootOf((weeks) => 12 + 4 * 5 + 6 * weeks - 80)],
   [14, () => rootOf((x) => 4 * x - 28)],
   [15, () => rootOf((rate) => 600 - 25 * 16 - (440 - 16 * rate))],
-  [16, () => 11 + ((27 - 11) / (6 - 2)) * (9 - 2)],
-  [17, () => Math.min(...wholeNumbers((surveys) => 60000 + 2700 * surveys > 120000 + 1500 * surveys))],
+  [16, () => 11 + (12 / 3) * (9 - 2)],
+  [
+    17,
+    () =>
+      Math.min(...wholeNumbers((pages) => pages > 0 && 8000 + 30 * pages < Math.min(100 * pages, 2000 + 60 * pages))),
+  ],
   [18, functionOfX((f) => f(-5) === 0 && f(0) > 0 && (5 * f(0)) / 2 === 25)],
   [19, () => rootOf((minutes) => 120 + 30 * minutes - 6 * minutes - 840)],
   [20, () => rootOf((k) => k - 3 - (11 - 1) / (3 - 1))],

@@ -20,7 +20,7 @@ checkAnswers(block, [
   [13, () => (2 * 42) / 12],
   [14, () => 10 * (34 / 2 - 10)],
   [15, () => 2 * Math.sqrt(81)],
-  [16, () => Math.max(...wholeNumbers((side) => side > 0 && side < 20).map((side) => side * ((38 + 2) / 2 - side)))],
+  [16, () => Math.max(...wholeNumbers((side) => side >= 12 && side < 20).map((side) => side * (40 / 2 - side)))],
   [17, () => (circle(12 / 2) * Math.sqrt(10 ** 2 - (12 / 2) ** 2)) / 3],
   [18, () => 2 * circle(4) + 2 * Math.PI * 4 * ((160 * Math.PI) / circle(4))],
   [19, () => (1.2 ** 3 - 1) * 100],
