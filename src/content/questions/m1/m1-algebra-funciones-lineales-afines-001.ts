@@ -132,7 +132,7 @@ export default expandBlock({
       ask: 'De una función afín se anotaron los pares (1, 8), (3, 13), (4, 17) y (6, 23), pero uno quedó mal copiado. ¿Cuál?',
       right: '(3, 13)',
       wrong: ['(1, 8)', '(4, 17)', '(6, 23)'],
-      why: 'En una función afín, y cambia siempre lo mismo por cada unidad de x. De (1, 8) a (4, 17) y de (4, 17) a (6, 23) sube 3 por unidad; en x = 3 debía dar 14. Mirar solo los saltos de y engaña, porque x no avanza parejo.',
+      why: 'En una función afín, y cambia siempre lo mismo por cada unidad de x. De (1, 8) a (4, 17) y de (4, 17) a (6, 23) sube 3 por unidad; en x = 3 debía dar 14, no 13. Mirar solo los saltos de y engaña, porque x no avanza parejo.',
       hint: 'Calcula cuánto cambia y por cada unidad que avanza x.',
       proof: 'Los otros tres pares cumplen y = 3x + 5; con x = 3 resulta 14, no 13.',
     },

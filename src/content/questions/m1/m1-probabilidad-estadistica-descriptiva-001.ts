@@ -227,7 +227,7 @@ export default expandBlock({
       ask: 'Ignacia promedia 75 puntos en sus primeras seis rondas, y para clasificar necesita un promedio de 80. Si desde ahora obtiene 85 en cada ronda, ¿cuántas rondas más le hacen falta?',
       right: '6',
       wrong: ['1', '5', '30'],
-      why: 'Con n rondas más, sus puntos son 6 · 75 + 85n y deben ser 80(6 + n). De 450 + 85n = 480 + 80n resulta 5n = 30 y n = 6. Una sola ronda de 85 compensa solo una de las seis de 75.',
+      why: 'Con n rondas más, sus puntos son 6 · 75 + 85n y deben ser 80(6 + n). De 450 + 85n = 480 + 80n resulta 5n = 30 y n = 6. Con una sola ronda de 85 recupera 5 de los 30 puntos que le faltan.',
       hint: '¿Cuántos puntos le faltan en total, y cuántos recupera en cada ronda?',
       proof: 'En doce rondas suma 450 + 510 = 960 puntos, y 960 ÷ 12 = 80.',
     },
