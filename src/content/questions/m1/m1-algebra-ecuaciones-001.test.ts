@@ -6,7 +6,7 @@ checkAnswers(block, [
   [1, () => rootOf((x) => 4 * x + 12 - 40)],
   [2, () => rootOf((x) => 6 - 2 * x + 12)],
   [3, () => rootOf((x) => x / 4 + 3 - 8)],
-  [4, () => rootOf((n) => 3000 + 500 * n - 10500)],
+  [4, () => rootOf((design) => design + 500 * 15 - 10500)],
   [5, () => rootOf((x) => 3 * (x - 6) - 12)],
   [6, () => rootOf((x) => 6 * x - 10 - (2 * x + 14))],
   [7, () => 3 * rootOf((nephew) => 3 * nephew + 12 - 2 * (nephew + 12))],

@@ -15,7 +15,7 @@ checkAnswers(block, [
   [9, () => 0.4 + 0.3 - 0.1],
   [10, () => 25 * (1 - 2 / 5)],
   [11, () => 2 * 0.3 * 0.7],
-  [12, () => (choose(2, 2) + choose(6, 2)) / choose(8, 2)],
+  [12, () => choose(7, 2) / choose(8, 3)],
   [13, () => rolls(3, 5).filter(([first, ...others]) => first !== 1 && new Set([first, ...others]).size === 3).length],
   [
     14,
