@@ -90,7 +90,7 @@ export default expandBlock({
       skill: 'Modelar',
       tags: ['semejanza', 'proporcionalidad'],
       key: 'C',
-      ask: 'La insignia de un club es un triángulo con lados de 4 cm, 6 cm y 8 cm. ¿Qué lados tiene un triángulo semejante a ella?',
+      ask: 'La insignia de un club es un triángulo con lados de 4 cm, 6 cm y 8 cm. ¿Qué lados puede tener un triángulo semejante a ella?',
       right: '10 cm, 15 cm y 20 cm',
       wrong: ['6 cm, 8 cm y 10 cm', '8 cm, 10 cm y 12 cm', '12 cm, 15 cm y 24 cm'],
       why: 'En dos triángulos semejantes, todos los lados se multiplican por el mismo número. Por 2,5 resultan 10 cm, 15 cm y 20 cm. Sumar lo mismo a cada lado, como en 6, 8 y 10, cambia la forma.',

@@ -155,7 +155,7 @@ export default expandBlock({
       skill: 'Representar',
       tags: ['numeros-enteros', 'desplazamientos'],
       key: 'C',
-      ask: 'Una buza está a −20 m respecto de la superficie del mar. Sube 8 m, después baja y queda a −25 m. ¿Cuántos metros bajó?',
+      ask: 'Una buceadora está a −20 m respecto de la superficie del mar. Sube 8 m, después baja y queda a −25 m. ¿Cuántos metros bajó?',
       right: '13 m',
       wrong: ['3 m', '5 m', '33 m'],
       why: 'Después de subir está a −20 + 8 = −12 m. De −12 m a −25 m baja 25 − 12 = 13 m. Los 5 m son la diferencia entre el primer nivel y el último, sin contar la subida.',

@@ -65,7 +65,7 @@ export default expandBlock({
       skill: 'Aplicar',
       tags: ['porcentaje-fraccion', 'ahorro'],
       key: 'B',
-      ask: 'Maite juntó $90.000. Gasta el 20 % de esa suma en una olla para su abuelo y un tercio de ella en un pasaje. ¿Cuánto le queda?',
+      ask: 'Maite juntó $90.000. Gasta el 20 % de esa suma en una olla para su abuelo y un tercio de la misma suma en un pasaje. ¿Cuánto le queda?',
       right: '$42.000',
       wrong: ['$30.000', '$48.000', '$72.000'],
       why: 'El 20 % es la quinta parte: 90.000 ÷ 5 = 18.000. Un tercio son 30.000. Gasta 48.000 en total, y le quedan 90.000 − 48.000 = 42.000: $42.000.',

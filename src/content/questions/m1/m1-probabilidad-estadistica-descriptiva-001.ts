@@ -38,7 +38,7 @@ export default expandBlock({
       skill: 'Identificar',
       tags: ['moda', 'frecuencia'],
       key: 'B',
-      ask: 'En seis partidos de balonmano, un equipo anotó 9, 4, 7, 4, 11 y 7 goles. ¿Cuál es la moda, o cuáles son las modas?',
+      ask: 'En seis partidos de futbolito, un equipo anotó 9, 4, 7, 4, 11 y 7 goles. ¿Cuál es la moda, o cuáles son las modas?',
       right: '4 y 7',
       wrong: ['4', '7', '11'],
       why: 'La moda es el valor que más se repite. El 4 y el 7 aparecen dos veces cada uno, y los demás, una sola. Hay dos modas: 4 y 7.',
