@@ -33,7 +33,10 @@ async function openAsGuest(phone: BrowserContext, states: Parameters<typeof seed
 }
 
 /** An exam of the first questions of a subject as an earlier visit left it. */
-function examEndingIn(milliseconds: number, { answers = {}, status = 'active', subject = 'm1' } = {}) {
+function examEndingIn(
+  milliseconds: number,
+  { answers = {}, status = 'active', subject = 'm1', shownWarnings = [10, 5] } = {},
+) {
   const minutes = 20;
   const ofSubject = bank.filter((question) => question.subject === subject);
   const questionIds = ofSubject.slice(0, 3).map(({ id }) => id);
@@ -49,7 +52,7 @@ function examEndingIn(milliseconds: number, { answers = {}, status = 'active', s
     endsAt: new Date(endsAt).toISOString(),
     currentIndex: 1,
     answers: Object.fromEntries(Object.entries(answers).map(([at, answer]) => [questionIds[Number(at)], answer])),
-    shownWarnings: [10, 5],
+    shownWarnings,
     status,
     updatedAt: startedAt,
   };
@@ -159,6 +162,23 @@ test('two tabs with the same exam show the same answers and hand them in once wh
   await other.getByRole('dialog').waitFor({ state: 'detached' });
   await one.waitForTimeout(500); // Should the other tab record it once more.
   expect(await recorded(one)).toHaveLength(1);
+});
+
+test('an exam left alone warns of one thing at a time, ends with its result, and progress says why it has no score', async () => {
+  const phone = await openPhone();
+  await phone.clock.install();
+  const page = await openAsGuest(phone, examEndingIn(11 * MINUTE_MS, { shownWarnings: [] }));
+  await page.goto('/exam/session/exam-1');
+  await seeQuestion(page, 2, 3);
+  for (const warning of ['Quedan 10 minutos', 'Quedan 5 minutos']) {
+    await phone.clock.fastForward('05:00');
+    await see(page, warning);
+  }
+  await phone.clock.fastForward('05:00');
+  await see(page, 'Simulacro completado');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await page.goto('/app/progreso');
+  await see(page, 'Tu puntaje aparecerá cuando respondas al menos la mitad de un simulacro');
 });
 
 test('the next question on a text stands where this one was read, and a review without errors opens what was left out', async () => {

@@ -31,6 +31,7 @@ export function ExamClock({ sessionId, questions }: ExamPartProps) {
     isEnding.current = true;
     const handIn = () => handInExam(sessionId, 'expired', questions);
     if (!mayBeElsewhere()) return handIn();
+    takeWarningBack.current();
     const timer = setTimeout(() => {
       takeWarningBack.current = showAlert('Se acabó el tiempo', 'Estamos entregando tu simulacro.');
     }, NOTICED_MS);
@@ -49,6 +50,7 @@ export function ExamClock({ sessionId, questions }: ExamPartProps) {
     if (left === 0) end();
     for (const minutes of dueWarnings(exam, now)) {
       changeExam(sessionId, { type: 'SHOW_WARNING', minutes });
+      takeWarningBack.current(); // What it said is no longer so.
       takeWarningBack.current = showAlert(...warnings[minutes]);
     }
   });

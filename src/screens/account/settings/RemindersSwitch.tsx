@@ -4,7 +4,7 @@ import { useNotificationStore } from '#/study/inbox/notificationStore';
 import { SettingSwitch } from '#/ui/SettingSwitch';
 
 const DESCRIPTION = Platform.select({
-  web: 'De estudio, racha y plan diario: llegan a tu bandeja de notificaciones en Quillora.',
+  web: 'De estudio, racha y plan diario. Suenan en la app del teléfono.',
   default: 'Recordatorios de estudio, racha y plan diario.',
 });
 

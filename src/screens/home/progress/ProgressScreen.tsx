@@ -63,6 +63,7 @@ const Progress = memo(function Progress({ period, onPeriod, dashboard, streak, i
             currentEstimatedScore={dashboard.currentEstimatedScore}
             periodDifference={dashboard.periodDifference}
             evolution={dashboard.evolution}
+            completedExams={dashboard.completedExams}
           />
           {isScrollable ? (
             <>
