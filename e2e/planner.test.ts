@@ -136,6 +136,7 @@ test('from a career of her own to a week of study, on a device that at first ref
   await type(page, 'Ponderación Matemática M1', '37,5');
   await press(page, 'Crear carrera');
   await see(page, 'El total debe ser exactamente 100% (actual: 87.5%).');
+  expect(await page.getByText(/no es consistente/).count()).toBe(0);
   await choose('Arte y Arquitectura');
   await choose('Sí, incluir');
   await type(page, 'Ponderación Prueba especial', '12,5');
@@ -158,6 +159,7 @@ test('from a career of her own to a week of study, on a device that at first ref
   for (const [test, score] of Object.entries(scores)) await type(page, `Puntaje simulado ${test}`, String(score));
   await type(page, 'Puntaje simulado Prueba especial', '600');
   await see(page, '665');
+  await see(page, '640 × 37,5% = 240');
   await press(page, 'Guardar como meta');
   await see(page, 'Meta guardada: 665 puntos ponderados.');
   expect([await seriousFaults(page), await smallButtons(page)]).toEqual([[], []]);

@@ -104,9 +104,9 @@ export function AppHeader({
   );
 }
 
-/** About as wide as bold letters are: a word must not break. */
+/** About as wide as bold capitals are, in which most careers are written: a word must not break. */
 const widthOfLongestWord = (text: string, variant: 'display' | 'heading') =>
-  0.66 * typography.styles[variant].fontSize * Math.max(...text.split(' ').map((word) => word.length));
+  0.74 * typography.styles[variant].fontSize * Math.max(...text.split(' ').map((word) => word.length));
 
 /** The least that a band takes: larger text makes it higher. */
 const heights = { sm: 160, md: 210, lg: 270 };

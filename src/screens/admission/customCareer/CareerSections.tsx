@@ -6,7 +6,7 @@ import type { FieldErrors } from '#/core/fieldErrors';
 import { TextField, type TextFieldProps } from '#/ui/TextField';
 import { ChipChoices } from '../ChipChoices';
 import { TitledCard } from '../TitledCard';
-import { WeightFields, WeightTotal } from '../WeightFields';
+import { electiveError, WeightFields, WeightTotal } from '../WeightFields';
 import { AREAS, ELECTIVE_REQUIREMENTS, MATH_M2_USAGES, REFERENCE_MEANINGS, REGIONS } from './careerOptions';
 
 type Change = (patch: Partial<CustomCareerDraft>, touched?: readonly string[]) => void;
@@ -46,6 +46,7 @@ export const Requirements = ({ draft, errors, onChange }: SectionProps) => {
       />
       <Choice
         {...field('electiveRequirement')}
+        error={electiveError(errors, 'electiveRequirement')}
         label="Electiva requerida"
         options={ELECTIVE_REQUIREMENTS}
         touched={TOTAL}

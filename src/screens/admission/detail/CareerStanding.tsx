@@ -116,7 +116,7 @@ export function NextStep({ detail }: { detail: CareerDetail }) {
             push('CareerScoreSimulator', {
               careerId: career.id,
               source,
-              weightingId: configuration?.weightingId ?? undefined,
+              weightingId: configuration?.weights ? configuration.id : undefined,
             })
           }
         />

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { decimalToVisiblePercentage } from '#/admission/data/admissionValidators';
 import type { AdmissionEligibilityStatus, ProjectionFactorBreakdown } from '#/admission/data/projectionSchemas';
 import { ADMISSION_FACTOR_LABELS } from '#/admission/data/scoreFactors';
 import type { FactorImpacts, ScoreScenarioCalculation } from '#/admission/engine/scoreScenario';
@@ -100,7 +101,7 @@ export const Breakdown = memo(function Breakdown({ simulation: { simulated } }: 
 });
 
 const contributionOf = ({ wasUsed, score, weight, contribution }: ProjectionFactorBreakdown) =>
-  wasUsed ? `${formatScore(score)} × ${(weight * 100).toFixed(0)}% = ${formatScore(contribution)}` : 'No usado';
+  wasUsed ? `${formatScore(score)} × ${decimalToVisiblePercentage(weight)} = ${formatScore(contribution)}` : 'No usado';
 
 export const Impacts = memo(function Impacts({ simulation: { marginalImpacts } }: SimulationProps) {
   if (marginalImpacts.length === 0) return null;

@@ -30,7 +30,7 @@ import { useDraft } from '#/ui/useDraft';
 import { ChipChoices } from '../ChipChoices';
 import { PlannerScreen } from '../PlannerScreen';
 import { TitledCard } from '../TitledCard';
-import { WeightFields, WeightTotal } from '../WeightFields';
+import { electiveError, WeightFields, WeightTotal } from '../WeightFields';
 
 const RULES = {
   none: 'Sin electiva',
@@ -152,7 +152,7 @@ export function WeightingForm({ career, edited }: WeightingFormProps) {
           hidesLabel
           options={RULES}
           value={draft.electiveRule}
-          error={errors.electiveRule}
+          error={electiveError(errors, 'electiveRule')}
           onChange={(electiveRule) => edit({ electiveRule }, ['weights'])}
         />
       </TitledCard>
