@@ -24,11 +24,24 @@ export async function register(page: Page, email: string, password = 'secreto') 
   await seeTabs(page);
 }
 
+/** A celebration that opens under the finger takes the tap: then it is tapped again. */
+async function tapUntil(target: Locator, next: Locator) {
+  const hasCome = () =>
+    next.waitFor({ timeout: 5_000 }).then(
+      () => true,
+      () => false,
+    );
+  do await target.tap();
+  while (!(await hasCome()));
+}
+
 export async function signOut(page: Page) {
   await page.bringToFront();
-  await page.getByRole('tab', { name: 'Perfil' }).tap();
-  await button(page, 'Cerrar sesión').tap();
-  await page.getByRole('dialog').getByRole('button', { name: 'Cerrar sesión' }).tap();
+  const row = button(page, 'Cerrar sesión');
+  const confirmation = page.getByRole('dialog').getByRole('button', { name: 'Cerrar sesión' });
+  await tapUntil(page.getByRole('tab', { name: 'Perfil' }), row);
+  await tapUntil(row, confirmation);
+  await confirmation.tap();
 }
 
 /** A tab in which hints and celebrations are answered as they come; its clock can be put forward when a time is given. */
