@@ -1,6 +1,13 @@
 import type { User } from 'firebase/auth';
 import { storageKeys } from '#/core/storageKeys';
-import { changeStudent, onStudentChange, type Student, studentAtDevice, whenStudentIsKnown } from '#/core/student';
+import {
+  changeStudent,
+  onStudentChange,
+  type Student,
+  studentAtDevice,
+  updateStudent,
+  whenStudentIsKnown,
+} from '#/core/student';
 import { recordFailure, telemetryService } from '#/core/telemetryService';
 import { withinTime } from '#/core/timeLimit';
 import { appStorage } from '#/platform/appStorage';
@@ -137,10 +144,7 @@ export const firebaseAuthService = {
     const user = auth.currentUser;
     if (!user) throw failure('No hay una cuenta activa.');
     if (user.displayName !== displayName) await withinTime(authentication.updateProfile(user, { displayName }));
-    await whileAccessChanges(async () => {
-      if (auth.currentUser?.uid === firebaseAuthService.currentUserId())
-        await changeStudent(studentOf(auth.currentUser));
-    });
+    await whileAccessChanges(() => updateStudent(studentOf(user)));
   },
 
   getAccountDeletionRequirements(): AccountDeletionRequirements {

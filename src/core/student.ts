@@ -14,20 +14,23 @@ export function joinTakeOver(join: JoinsTakeOver) {
 }
 
 /** Ends once the device and its stores hold the next student's data and everybody has heard of it. */
-export const changeStudent = (next: Student | null): Promise<void> =>
+export const changeStudent = (next: Student | null, isUpdate = false): Promise<void> =>
   inTurn(async () => {
-    while (!(await handOver(next))) writtenElsewhere.add(storageKeys.student);
+    while (!(await handOver(next, isUpdate))) writtenElsewhere.add(storageKeys.student);
   });
+
+/** For what has become known of a student: it brings nobody back who has left, if only a moment ago in another tab. */
+export const updateStudent = (student: Student | null) => changeStudent(student, true);
 
 /**
  * One write changes hands: an app that ends in between finds the former student, or the next one, whole. False when
  * another tab was quicker.
  */
-async function handOver(next: Student | null): Promise<boolean> {
+async function handOver(next: Student | null, isUpdate: boolean): Promise<boolean> {
   await catchUp();
   const { text: before, student: former } = await knownStudent();
   const text = JSON.stringify(next);
-  if (text === JSON.stringify(former)) return true;
+  if (text === JSON.stringify(former) || (isUpdate && next?.userId !== former?.userId)) return true;
   const takesOver = next !== null && former === null;
   const changing = next?.userId === former?.userId ? [] : personalParts();
 

@@ -28,9 +28,10 @@ function openTab(fails = () => false) {
     }
     modules = { ...require('#/core/student'), ...require('./record/studyStore') };
   });
-  const { changeStudent, studentAtDevice, useStudyStore } = modules;
+  const { changeStudent, studentAtDevice, updateStudent, useStudyStore } = modules;
   return {
     enter: (userId: string | null) => changeStudent(userId ? { userId, email: null, displayName: null } : null),
+    rename: (userId: string) => updateStudent({ userId, email: null, displayName: 'Otro nombre' }),
     who: () => studentAtDevice()?.userId ?? 'guest',
     answer: (questionId: string) => useStudyStore.getState().recordAnswer(anAnswer({ questionId })),
     shown: () => useStudyStore.getState().answers.map(({ questionId }) => questionId),
@@ -88,3 +89,14 @@ test.each(Array.from({ length: 12 }, (_, seed) => seed))(
     for (const tab of tabs) expect([tab.who(), tab.shown()]).toEqual([tabs[0]?.who(), records[tab.who()]]);
   },
 );
+
+test('a new name brings nobody back who has just left in another tab', async () => {
+  const [one, other] = [openTab(), openTab()];
+  await one.enter('ana');
+  await jest.advanceTimersByTimeAsync(1_000);
+  await other.enter(null);
+  expect(one.who()).toBe('ana'); // Not yet told.
+  await one.rename('ana');
+  await jest.advanceTimersByTimeAsync(1_000);
+  expect([one.who(), other.who()]).toEqual(['guest', 'guest']);
+});
