@@ -13,6 +13,7 @@ import {
   join,
   type Records,
   type StoredRecord,
+  wishFor,
 } from './versionedRecords';
 
 /** One kind of the student's records: how it is checked, joined and kept. */
@@ -103,8 +104,8 @@ export class FirebaseVersionedEntityRepository<Value extends { id: string }> {
     const [theirs, ours] = [stored, incoming].map((document) => this.schema.safeParse(document).data);
     if (!theirs || !ours) return stored;
     const [there, here] = [this.recordOf(theirs), this.recordOf(ours)];
-    if (isRemoval(here)) return isLater(here, there) ? incoming : stored;
-    if (isRemoval(there)) return isLater(there, here) ? stored : incoming;
+    if (isRemoval(here)) return isLater(here, wishFor(there, this.kind)) ? incoming : stored;
+    if (isRemoval(there)) return isLater(there, wishFor(here, this.kind)) ? stored : incoming;
     const joined = join(here, there, this.kind);
     return isSameCopy(joined, there) ? stored : { ...stored, ...incoming, ...fieldsOf(joined) };
   }

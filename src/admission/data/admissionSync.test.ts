@@ -189,6 +189,28 @@ test('a goal set later on another device outlives a new order and a removal', as
     );
 });
 
+test('a career that was removed stays so when another device, not knowing, puts its list in order', async () => {
+  const [phone, tablet] = [start(), start()];
+  for (const device of [phone, tablet]) await device.enter('ana');
+  await phone.careerPreferenceRepository.saveAll(['1', '2', '3'].map((id) => aTarget(id, `career:${id}`)));
+  for (const device of [phone, tablet]) await device.coordinator.retryPendingOperations();
+
+  time();
+  await phone.careerPreferenceRepository.remove('preference:1');
+  const inOrder = (await tablet.careerPreferenceRepository.list()).reverse();
+  const updatedAt = time();
+  await tablet.careerPreferenceRepository.saveAll(
+    inOrder.map((target, index) => ({ ...target, position: index + 1, updatedAt })),
+  );
+  for (const device of [tablet, phone, tablet]) await device.coordinator.retryPendingOperations();
+  const idsOn = async (device: Device) => (await device.careerPreferenceRepository.list()).map(({ id }) => id);
+  for (const device of [phone, tablet]) expect(await idsOn(device)).toEqual(['preference:3', 'preference:2']);
+
+  await tablet.careerPreferenceRepository.save({ ...aTarget('1', 'career:1'), createdAt: time(), updatedAt: time() });
+  for (const device of [tablet, phone]) await device.coordinator.retryPendingOperations();
+  for (const device of [phone, tablet]) expect(await idsOn(device)).toContain('preference:1');
+});
+
 test('what a later version of the app has saved in the cloud is kept for it', async () => {
   const phone = start();
   await phone.enter('ana');
@@ -311,14 +333,12 @@ async function live(steps: readonly number[]) {
       await device.careerPreferenceRepository.save({ ...target, targetScore, updatedAt: time() });
       note(place, `${target.careerOfferingId}`, targetScore);
     },
-    async (device, place) => {
+    async (device) => {
       const [first, ...others] = await device.careerPreferenceRepository.list();
       if (!first) return;
       const inOrder = [...others, first];
       const moved = inOrder.map((target, index) => ({ ...target, position: index + 1, updatedAt: time() }));
       await device.careerPreferenceRepository.saveAll(moved);
-      for (const [index, { careerOfferingId, position }] of inOrder.entries())
-        if (position !== index + 1) note(place, `${careerOfferingId}`, null);
     },
     async (device, place) => {
       const targets = await device.careerPreferenceRepository.list();

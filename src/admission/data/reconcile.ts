@@ -8,6 +8,7 @@ import {
   join,
   type Records,
   type StoredRecord,
+  wishFor,
 } from './versionedRecords';
 
 interface Reading<Value> extends Pick<CloudNews<Value>, 'records' | 'leftOut'> {
@@ -42,13 +43,13 @@ export function reconcile<Value>(
     const mine = device[id];
     if (!mine) {
       const removedAt = waiting.get(id);
-      const wasRemovedHere =
-        before[id] !== undefined || (removedAt !== undefined && Date.parse(removedAt) >= Date.parse(theirs.updatedAt));
+      const wantedAt = Date.parse(wishFor(theirs, kind).updatedAt);
+      const wasRemovedHere = before[id] !== undefined || (removedAt !== undefined && Date.parse(removedAt) >= wantedAt);
       if (!wasRemovedHere && !isRemoval(theirs)) records[id] = theirs;
       continue;
     }
     if (isRemoval(theirs)) {
-      if (isLater(theirs, mine)) remove(id);
+      if (isLater(theirs, wishFor(mine, kind))) remove(id);
       else if (!waiting.has(id)) records[id] = unsent(mine);
       continue;
     }

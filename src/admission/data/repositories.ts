@@ -17,7 +17,7 @@ import {
   type UserAcademicProfile,
   userAcademicProfileSchema,
 } from './studentSchemas';
-import { blendTargets, byPosition, placedTarget, uniteTargets } from './targetRecords';
+import { blendTargets, byPosition, placedTarget, targetWantedAt, uniteTargets } from './targetRecords';
 import { isSameContent } from './versionedRecords';
 
 const updatedAt = (value: { updatedAt: string }) => value.updatedAt;
@@ -44,6 +44,7 @@ const careerPreferences = new LocalVersionedStore<CareerPreference>({
   updatedAt,
   blend: blendTargets,
   unite: uniteTargets,
+  wantedAt: targetWantedAt,
 });
 const weightingConfigurations = new LocalVersionedStore<WeightingConfiguration>({
   storageKey: storageKeys.admissionWeightingConfigurations,

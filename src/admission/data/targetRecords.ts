@@ -19,6 +19,13 @@ const changedAt = (target: CareerPreference, field: Timed) =>
 const timesOf = (timeOfField: (field: Timed) => string | undefined): CareerPreference['fieldsChangedAt'] =>
   Object.fromEntries(TIMED.map((field) => [field, timeOfField(field)]));
 
+/** A new order says nothing for a career that was removed elsewhere: the whole list is numbered anew. */
+export const targetWantedAt = ({ createdAt, updatedAt, fieldsChangedAt }: CareerPreference) => {
+  if (!fieldsChangedAt) return updatedAt;
+  const { position, ...wishes } = fieldsChangedAt;
+  return [createdAt, ...Object.values(wishes)].reduce((a, b) => (timeOf(a) > timeOf(b) ? a : b));
+};
+
 /** A target as it is to be stored among the others. A new one comes last where its place is taken. */
 export function placedTarget(
   target: CareerPreference,

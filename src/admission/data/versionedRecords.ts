@@ -61,7 +61,13 @@ export interface Joining<Value> {
   keepsHistory?: boolean;
   /** Puts what belongs there of the value that lost into the one that won; gives the winner itself when nothing does. */
   blend?: (winner: Value, loser: Value, isConflict: boolean) => Value;
+  /** The last change that says that the student wants the record; without it, every change does. */
+  wantedAt?: (value: Value) => string;
 }
+
+/** What a removal has to be later than. */
+export const wishFor = <Value>(record: CloudRecord<Value>, { wantedAt }: Joining<Value>): Revision =>
+  isRemoval(record) || !wantedAt ? record : { version: record.version, updatedAt: wantedAt(record.value) };
 
 /**
  * One record out of two copies that were changed apart: the later one, or something newer than both where it isn't
