@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core';
 import { seriousFaults, smallButtons } from './accessibility';
-import { guest, seedDevice } from './deviceStorage';
-import { openPhone } from './student';
+import { openTab, register, seeTabs } from './accounts';
+import { guest, keepReading, seedDevice } from './deviceStorage';
+import { openPhone, until } from './student';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const press = (page: Page, name: string) => button(page, name).first().tap();
@@ -109,6 +110,22 @@ test('without a network: from the first scores to five ordered applications with
     .tap();
   await press(page, 'Entendido');
   await page.getByRole('radio').first().waitFor();
+});
+
+test('what an account has saved outlives a page that is left at once, though another tab keeps it from writing', async () => {
+  const page = await openTab('/auth/register');
+  await register(page, 'nora@liceo.cl');
+  const other = await openTab('/', page.context());
+  await seeTabs(other);
+  await page.bringToFront();
+  await page.goto('/admission/scores');
+  for (const name of ['NEM', 'Ranking', 'Competencia Lectora', 'Competencia Matemática 1 (M1)', 'Ciencias'])
+    await type(page, `Puntaje ${name}`, '650');
+  await keepReading(other);
+  await button(page, 'Guardar puntajes').dispatchEvent('click');
+  await page.waitForTimeout(250);
+  await page.reload();
+  await until(async () => (await page.getByLabel('Puntaje NEM', { exact: true }).inputValue()) === '650');
 });
 
 test('from a career of her own to a week of study, on a device that at first refuses to write', async () => {

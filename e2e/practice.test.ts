@@ -114,6 +114,27 @@ test('an answer outlives a page that is left at once, though another tab keeps i
   }
 });
 
+test('an answer counts once when the browser brings the page back as it was left', async () => {
+  const { phone, page } = await openAsGuest();
+  await page.goto('/subject/m1/practice/%C3%81lgebra');
+  await press(page, 'Entendido');
+  await see(page, '1 de 10');
+  const other = await phone.newPage();
+  await other.goto('/');
+  await other.getByRole('tab').first().waitFor();
+  await other.close();
+  await page.getByRole('radio').first().dispatchEvent('click');
+  await page.getByRole('button', { name: 'Responder' }).evaluate((button: HTMLElement) => {
+    button.click();
+    dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }));
+    setTimeout(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })), 500);
+  });
+  await until(async () => (await recorded(page).catch(() => 0)) > 0);
+  await click(page, 'Siguiente pregunta');
+  await see(page, '2 de 10');
+  expect(await recorded(page)).toBe(1);
+});
+
 /** Opens a practice as a reload does: its place comes with the tab. */
 async function reopen(page: Page, params: object) {
   await page.getByRole('tab').first().waitFor();

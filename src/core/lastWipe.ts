@@ -19,6 +19,10 @@ export type Wipe = z.infer<typeof wipeSchema>;
 let last: Wipe | undefined;
 /** When this device was emptied last, as this run of the app knows it: what is older is not for who is here now. */
 export const lastWipe = () => last?.at;
+/** What lies under the wipe's key as long as there hasn't been another one. */
+export const lastWipeText = () => (last ? textOf(last) : null);
+
+const textOf = ({ at, isOfAccount }: Wipe) => JSON.stringify({ at, isOfAccount, isDone: true });
 
 export async function readWipe(): Promise<Wipe | undefined> {
   const text = await appStorage.getItem(storageKeys.wipe);
@@ -43,17 +47,14 @@ export async function finishWipe(): Promise<boolean> {
 }
 
 /** All at once. What other accounts keep on the device stays. */
-async function empty({ userId, ...wipe }: Wipe) {
+async function empty(wipe: Wipe) {
   const keys = await appStorage.getAllKeys();
-  const others = accountsIn(keys).filter((account) => account !== userId);
+  const others = accountsIn(keys).filter((account) => account !== wipe.userId);
   const isOthers = (name: string) => name.split(':').some((part) => others.includes(part));
   const emptied = keys
     .filter((key) => !isOthers(key))
     .map(async (key) => [key, textOfOwners(await appStorage.getItem(key), isOthers)] as const);
-  await appStorage.multiSet([
-    ...(await Promise.all(emptied)),
-    [storageKeys.wipe, JSON.stringify({ ...wipe, isDone: true })],
-  ]);
+  await appStorage.multiSet([...(await Promise.all(emptied)), [storageKeys.wipe, textOf(wipe)]]);
 }
 
 /** Whoever has been at the device with an account has a study record of their own. */

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { moments, type appStorage as Storage, stored, switchOff } from '#/platform/memoryStorage';
 import type * as PersistedStore from './persistedStore';
+import type { changeStudent as ChangeStudent } from './student';
 
 const mockAlert = jest.fn();
 jest.mock('#/platform/showAlert', () => ({ showAlert: mockAlert }));
@@ -22,7 +23,9 @@ function openApp({ version = 2, migrate, personal }: Partial<Options> = {}) {
   let persistedStore = {} as typeof PersistedStore.persistedStore;
   let storage = {} as typeof Storage;
   let leave = () => {};
+  let changeStudent = {} as typeof ChangeStudent;
   jest.isolateModules(() => {
+    ({ changeStudent } = require('./student'));
     ({ persistedStore } = require('./persistedStore'));
     ({ appStorage: storage, leave } = require('#/platform/appStorage'));
   });
@@ -44,7 +47,8 @@ function openApp({ version = 2, migrate, personal }: Partial<Options> = {}) {
         tick: () => set((state) => ({ size: state.size + 1 }), 'later'),
       }),
     );
-  return { storage, leave, openStore, store: openStore() };
+  const enter = (userId: string) => changeStudent({ userId, email: null, displayName: null });
+  return { storage, leave, enter, signOut: () => changeStudent(null), openStore, store: openStore() };
 }
 type App = ReturnType<typeof openApp>;
 
@@ -204,8 +208,9 @@ test('tabs that write in the same instant lose nothing, and show the same in the
   for (const { store } of tabs) expect(store.getState().notes).toEqual(notes);
 });
 
+const takeOver = (own: Notes, others: Notes) => ({ ...own, notes: [...new Set([...own.notes, ...others.notes])] });
+
 test('a tab that is left before it has read what another one wrote loses nothing of the two', async () => {
-  const takeOver = (own: Notes, others: Notes) => ({ ...own, notes: [...new Set([...own.notes, ...others.notes])] });
   const [one, other] = [0, 1].map(() => openApp({ personal: { takeOver } })) as [App, App];
   await elapse(50);
   one.store.getState().add('a');
@@ -219,6 +224,35 @@ test('a tab that is left before it has read what another one wrote loses nothing
     expect(store.getState().notes).toEqual(['a', 'b']);
     expect([...stored.keys()]).toEqual([KEY]);
   }
+});
+
+test('what was taken away in the moment before a tab was left stays away', async () => {
+  save({ notes: ['a', 'b'], size: 1 });
+  const { store, leave } = openApp({ personal: { takeOver } });
+  await elapse(50);
+  store.setState({ notes: ['b'], size: 2 });
+  leave();
+  const { store: next } = openApp({ personal: { takeOver } });
+  await elapse(50);
+  expect(next.getState()).toMatchObject({ notes: ['b'], size: 2 });
+});
+
+test('what an account has taken over is not left to the next guest by a tab that has not heard of it', async () => {
+  const [one, other] = [0, 1].map(() => openApp({ personal: { takeOver } })) as [App, App];
+  for (const userId of ['eva', 'ana']) {
+    one.store.getState().add(`de ${userId}`);
+    await elapse(50);
+    if (userId === 'ana') jest.spyOn(other.storage, 'getItem').mockReturnValue(new Promise(() => undefined));
+    for (const change of [() => one.enter(userId), one.signOut]) {
+      void change();
+      await elapse(50);
+    }
+  }
+  other.store.getState().add('tarde');
+  other.leave();
+  const { store } = openApp({ personal: { takeOver } });
+  await elapse(50);
+  expect(store.getState().notes).toEqual([]);
 });
 
 test('only what was done here is news', async () => {

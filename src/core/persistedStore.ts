@@ -1,7 +1,7 @@
 import type { z } from 'zod';
 import { create, type StoreApi, type UseBoundStore } from 'zustand';
 import { DEVICE_PATIENCE_MS, deferred } from './deferred';
-import { newWaitingKey, readSaved, readWaiting, type SavedForm, type SavedText } from './savedState';
+import { isMadeOf, newWaitingKey, readSaved, readWaiting, type SavedForm, type SavedText } from './savedState';
 import { joinSaving, saveNow, saveWithin } from './saving';
 
 /** How long a change marked 'later' may wait for its write. */
@@ -106,8 +106,9 @@ export function persistedStore<State extends object, Transient extends keyof Sta
   }
 
   function show(state: State, text: SavedText) {
-    let next = { ...state, ...fieldsOf(store.getState(), transient) };
     const news = waiting.filter((other) => other.text !== text.text);
+    const successor = news[0] && isMadeOf(text.text, news[0].key) ? news.shift() : undefined;
+    let next = { ...(successor ? stateOf(successor.state) : state), ...fieldsOf(store.getState(), transient) };
     for (const other of news) next = { ...next, ...personal?.takeOver(next, stateOf(other.state)) };
     for (const apply of unsaved) next = { ...next, ...apply(next) };
     put(next, true);
@@ -152,7 +153,7 @@ export function persistedStore<State extends object, Transient extends keyof Sta
     leave: (key) => {
       if (!reading.isSettled()) return [];
       const text = textOf(store.getState(), saved?.version ?? form.version ?? 0);
-      return [[personal ? newWaitingKey(key) : key, text]];
+      return [{ key: personal ? newWaitingKey(key, saved?.text) : key, after: text }];
     },
     handOver: async (key, takesOver) => {
       const { state: found, ...text } = await readSaved({ ...form, key });

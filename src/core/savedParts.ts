@@ -1,8 +1,8 @@
 import { afterPaint } from '#/platform/afterPaint';
 import { appStorage, onLeave } from '#/platform/appStorage';
-import type { Pairs, Replacement } from '#/platform/appStorage.types';
+import type { Replacement } from '#/platform/appStorage.types';
 import { storageKeys } from './storageKeys';
-import { knownStudent, type Student, studentAtDevice } from './storedStudent';
+import { asLongAsKnown, knownStudent, type Student, studentAtDevice } from './storedStudent';
 
 export interface Writing {
   replacements: Replacement[];
@@ -27,7 +27,7 @@ export interface Part {
   /** The text as of now. */
   write(): Writing;
   /** The text as of now, and where the next start finds it, without what may have to be read first. */
-  leave(key: string): Pairs;
+  leave(key: string): Replacement[];
   /** What the device has to hold under the next student's key, and how to show it then. */
   handOver(key: string, takesOver: boolean): Promise<{ replacements: Replacement[]; show: () => void }>;
 }
@@ -71,10 +71,8 @@ export async function readAll() {
 
 export async function writeTogether(replacements: readonly Replacement[]): Promise<boolean> {
   const alongside = writeHooks.map((hook) => hook());
-  const isDone = await appStorage.multiReplace([
-    ...replacements,
-    ...alongside.flatMap((writing) => writing.replacements),
-  ]);
+  const all = [...replacements, ...alongside.flatMap((writing) => writing.replacements)];
+  const isDone = await appStorage.multiReplace(all, true);
   if (isDone) for (const { markSaved } of alongside) markSaved();
   return isDone;
 }
@@ -101,9 +99,9 @@ export async function saveAll(): Promise<boolean> {
 onLeave(() => {
   const unsaved = parts.filter((part) => part.hasUnsaved());
   if (unsaved.length === 0) return [];
-  const alongside = writeHooks.flatMap((hook) => hook().replacements);
   return [
+    ...asLongAsKnown(),
     ...unsaved.flatMap((part) => part.leave(keyFor(part, studentAtDevice()))),
-    ...alongside.map(({ key, after }) => [key, after] as const),
+    ...writeHooks.flatMap((hook) => hook().replacements),
   ];
 });

@@ -3,6 +3,7 @@ import { appStorage } from '#/platform/appStorage';
 import { newId } from './newId';
 import { salvage } from './salvage';
 import { tellOnce } from './savingNotices';
+import { hashSeed } from './seededRandom';
 import { setAsideKey } from './storageKeys';
 import { telemetryService } from './telemetryService';
 
@@ -27,7 +28,10 @@ export interface SavedText {
  * later one has saved, and those of a page that was left before it could save them.
  */
 const waitingKey = (key: string, whose: number | string) => `${key}::v${whose}`;
-export const newWaitingKey = (key: string) => waitingKey(key, newId('left'));
+export const newWaitingKey = (key: string, before: string | null | undefined) =>
+  waitingKey(key, `${newId('left')}-${hashSeed(before)}`);
+/** Whether what waits under a key was made of this very text, and can take its place. */
+export const isMadeOf = (text: string | null, key: string) => key.endsWith(`-${hashSeed(text)}`);
 /** The key of what is changed by a text under this one. */
 export const ownKey = (key: string) => key.replace(/::v.*/, '');
 

@@ -1,7 +1,8 @@
 import { z } from 'zod';
 import { appStorage } from '#/platform/appStorage';
+import type { Replacement } from '#/platform/appStorage.types';
 import { DEVICE_PATIENCE_MS, deferred } from './deferred';
-import { finishWipe } from './lastWipe';
+import { finishWipe, lastWipeText } from './lastWipe';
 import { storageKeys } from './storageKeys';
 
 const studentSchema = z.object({
@@ -32,6 +33,17 @@ export function whenStudentIsKnown() {
   knownStudent().catch(() => undefined); // Whoever reads the stores asks again.
   return firstReading.whenSettled();
 }
+
+/**
+ * What a page that is left knows is worth nothing once the device has been emptied, and what a guest has done is an
+ * account's once it has taken that over: another guest must not find it.
+ */
+export const asLongAsKnown = (): Replacement[] => {
+  const still = (key: string, text: string | null) => ({ key, before: text, after: text });
+  if (!known) return [];
+  const wipe = still(storageKeys.wipe, lastWipeText());
+  return known.student ? [wipe] : [wipe, still(storageKeys.student, known.text)];
+};
 
 export async function knownStudent(): Promise<StoredStudent> {
   if (known) return known;

@@ -1,4 +1,5 @@
 import type { Pairs } from '#/platform/appStorage.types';
+import { clock } from './clock';
 import { inTurn, keyFor, personalParts, readAll, saveAll, writeTogether, writtenElsewhere } from './savedParts';
 import { storageKeys } from './storageKeys';
 import { knownStudent, readStudent, type Student, setStudent, studentAtDevice, tellOfStudent } from './storedStudent';
@@ -29,8 +30,9 @@ export const updateStudent = (student: Student | null) => changeStudent(student,
 async function handOver(next: Student | null, isUpdate: boolean): Promise<boolean> {
   await catchUp();
   const { text: before, student: former } = await knownStudent();
-  const text = JSON.stringify(next);
-  if (text === JSON.stringify(former) || (isUpdate && next?.userId !== former?.userId)) return true;
+  const isSame = JSON.stringify(next) === JSON.stringify(former);
+  if (isSame || (isUpdate && next?.userId !== former?.userId)) return true;
+  const text = JSON.stringify(next ?? { guestSince: clock.nowIso() }); // Not the guest that was here before an account.
   const takesOver = next !== null && former === null;
   const changing = next?.userId === former?.userId ? [] : personalParts();
 

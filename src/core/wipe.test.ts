@@ -13,7 +13,7 @@ const { study, student, settings, firebaseSyncQueue, wipe } = storageKeys;
 
 /** A copy of the app, as a start or another tab brings it. */
 function openApp() {
-  let app = {} as typeof PersistedStore & typeof Wipe & { appStorage: typeof Storage };
+  let app = {} as typeof PersistedStore & typeof Wipe & { appStorage: typeof Storage; leave: () => void };
   jest.isolateModules(() => {
     app = { ...require('./persistedStore'), ...require('./wipe'), ...require('#/platform/appStorage') };
   });
@@ -79,6 +79,17 @@ test.each([
   expect(store.getState().notes).toEqual([]);
   expect(texts()).toEqual(left);
   expect(mockAlert.mock.calls).toEqual([[title, expect.any(String)]]);
+});
+
+test('a tab that is left before it has heard of the wipe brings nothing back', async () => {
+  const [app, other] = [openApp(), openApp()];
+  await Promise.all([app.store.whenLoaded(), other.store.whenLoaded()]);
+  void app.wipeDevice();
+  await settle();
+  await openApp().store.whenLoaded();
+  other.store.setState({ notes: ['de antes'] });
+  other.leave();
+  expect(texts()).toEqual({ ...ofAna, ...ofEva });
 });
 
 test('a device that refuses to forget shows nothing old, and forgets at the next start', async () => {

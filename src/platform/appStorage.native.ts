@@ -1,5 +1,5 @@
 import { openDatabaseAsync, type SQLiteDatabase } from 'expo-sqlite';
-import type { AppStorage, Pairs } from './appStorage.types';
+import type { AppStorage, Pairs, Replacement } from './appStorage.types';
 
 const TABLE = 'CREATE TABLE IF NOT EXISTS storage (key TEXT PRIMARY KEY NOT NULL, value TEXT)';
 const PUT = 'INSERT INTO storage (key, value) VALUES (?, ?) ON CONFLICT(key) DO UPDATE SET value = excluded.value';
@@ -61,7 +61,7 @@ export const appStorage: AppStorage = {
 };
 
 /** What a phone has begun to write is written, whatever becomes of the app. */
-export function onLeave(_listener: () => Pairs) {}
+export function onLeave(_listener: () => readonly Replacement[]) {}
 
 /** A phone runs the app once: nobody else writes. */
 export function onWrittenElsewhere(_listener: (keys: readonly string[]) => void) {

@@ -1,13 +1,14 @@
 import { createStore, del, delMany, promisifyRequest } from 'idb-keyval';
 import type { AppStorage, Pairs, Replacement } from './appStorage.types';
 import { leaveBehind, onLeftBehind, takeUp } from './leftBehind';
+import { reopen } from './startAnew';
 
 // Opened at the first use, so that a browser without IndexedDB fails the call and not the start of the app.
 let opened: ReturnType<typeof createStore> | undefined;
 function database() {
   if (!opened) {
     opened = createStore('quillora', 'values');
-    void takeUp(appStorage.multiSet); // Whoever reads then waits for it.
+    void takeUp(writeLeft); // Whoever reads then waits for it.
   }
   return opened;
 }
@@ -26,17 +27,19 @@ channel?.postMessage([HELLO]);
 /** A page that is being left lives too short to look at what is stored. */
 let isLeaving = false;
 let hasLeftAll = false;
-const leavers: (() => Pairs)[] = [];
-const writesUnderWay = new Set<Pairs>();
+const leavers: (() => readonly Replacement[])[] = [];
+const writesUnderWay = new Set<readonly Replacement[]>();
 const readsUnderWay = new Set<IDBTransaction>();
 if (typeof addEventListener !== 'undefined') {
   addEventListener('pagehide', () => {
+    if (isLeaving) return;
     isLeaving = true;
-    hasLeftAll = leaveBehind([...writesUnderWay, ...leavers.map((unsaved) => unsaved())].flat());
+    hasLeftAll = leaveBehind([...writesUnderWay, ...leavers.map((unsaved) => unsaved())]);
     // Safari keeps the page as it is for the way back: a read would never end, and every other page's writes wait for it.
     for (const transaction of readsUnderWay) transaction.abort();
   });
   addEventListener('pageshow', ({ persisted }) => {
+    if (hasLeftAll) return reopen(); // Or what it had done would be done twice.
     isLeaving = false;
     if (persisted) takeUpNews();
   });
@@ -44,20 +47,23 @@ if (typeof addEventListener !== 'undefined') {
 }
 
 function takeUpNews() {
-  void takeUp(async (pairs) => {
-    await appStorage.multiSet(pairs);
-    channel?.dispatchEvent(new MessageEvent('message', { data: pairs.map(([key]) => key) }));
+  void takeUp(async (replacements) => {
+    await writeLeft(replacements);
+    channel?.dispatchEvent(new MessageEvent('message', { data: keysChangedBy(replacements) }));
   });
 }
 
-/** Asks whoever has something unsaved, once the page is left, under which keys the next start has to find it. */
-export const onLeave = (unsaved: () => Pairs) => leavers.push(unsaved);
+/** Asks whoever has something unsaved, once the page is left, what the next start has to write. */
+export const onLeave = (unsaved: () => readonly Replacement[]) => leavers.push(unsaved);
 
 /** One that a page has left is done when the page is shown again. */
-async function read<T>(look: (values: IDBObjectStore) => Promise<T>): Promise<T> {
+async function read<T>(
+  look: (values: IDBObjectStore) => Promise<T>,
+  mode: IDBTransactionMode = 'readonly',
+): Promise<T> {
   if (isLeaving) await new Promise((shown) => addEventListener('pageshow', shown, { once: true }));
   try {
-    return await database()('readonly', async (values) => {
+    return await database()(mode, async (values) => {
       readsUnderWay.add(values.transaction);
       try {
         return await look(values);
@@ -67,18 +73,18 @@ async function read<T>(look: (values: IDBObjectStore) => Promise<T>): Promise<T>
     });
   } catch (error) {
     if (!isLeaving) throw error;
-    return read(look);
+    return read(look, mode);
   }
 }
 
 const write = (pairs: Pairs) => database()('readwrite', (values) => put(values, pairs));
 
-async function writeEvenIfLeft(pairs: Pairs) {
-  writesUnderWay.add(pairs);
+async function evenIfLeft<T>(replacements: readonly Replacement[], writing: () => Promise<T>): Promise<T> {
+  writesUnderWay.add(replacements);
   try {
-    await write(pairs);
+    return await writing();
   } finally {
-    writesUnderWay.delete(pairs);
+    writesUnderWay.delete(replacements);
   }
 }
 
@@ -91,12 +97,21 @@ function put(values: IDBObjectStore, pairs: Pairs) {
 
 const changesOf = (replacements: readonly Replacement[]) =>
   replacements.filter(({ before, after }) => before !== after).map(({ key, after }) => [key, after] as const);
+const keysChangedBy = (replacements: readonly Replacement[]) => changesOf(replacements).map(([key]) => key);
 
 const areAsBefore = async (values: IDBObjectStore, replacements: readonly Replacement[]) => {
   const known = replacements.filter(({ before }) => before !== undefined);
   const texts = await Promise.all(known.map(({ key }) => promisifyRequest<string | undefined>(values.get(key))));
   return known.every(({ before }, index) => before === (texts[index] ?? null));
 };
+
+/** What doesn't fit any more is out of date. */
+async function writeLeft(replacements: readonly Replacement[]) {
+  await read(async (values) => {
+    if (await areAsBefore(values, replacements)) await put(values, changesOf(replacements));
+  }, 'readwrite');
+  channel?.postMessage(keysChangedBy(replacements));
+}
 
 /** The browser runs one writing transaction after the other, whichever tab it comes from. */
 function replace(replacements: readonly Replacement[]): Promise<boolean> {
@@ -122,20 +137,23 @@ function replace(replacements: readonly Replacement[]): Promise<boolean> {
 export const appStorage: AppStorage = {
   getItem: async (key) => (await read((values) => promisifyRequest<string | undefined>(values.get(key)))) ?? null,
   setItem: async (key, value) => {
-    await writeEvenIfLeft([[key, value]]);
-    channel?.postMessage([key]);
+    await appStorage.multiSet([[key, value]]);
   },
   removeItem: async (key) => {
     await del(key, database());
     channel?.postMessage([key]);
   },
   multiSet: async (pairs) => {
-    await writeEvenIfLeft(pairs);
+    await evenIfLeft(
+      pairs.map(([key, after]) => ({ key, after })),
+      () => write(pairs),
+    );
     channel?.postMessage(pairs.map(([key]) => key));
   },
-  multiReplace: async (replacements) => {
-    const isDone = await replace(replacements);
-    if (isDone) channel?.postMessage(changesOf(replacements).map(([key]) => key));
+  multiReplace: async (replacements, isLeftAnyway) => {
+    const writing = () => replace(replacements);
+    const isDone = await (isLeftAnyway ? writing() : evenIfLeft(replacements, writing));
+    if (isDone) channel?.postMessage(keysChangedBy(replacements));
     return isDone;
   },
   multiRemove: async (removed) => {

@@ -1,35 +1,40 @@
-import type { Pairs } from './appStorage.types';
+import type { Replacement } from './appStorage.types';
 import { isStartingAnew } from './startAnew';
 
 /**
  * A browser drops the write of a page that ends while another tab's transaction is in its way. What a page that is being
  * left hasn't written is kept here, in the same breath, for whoever opens the app next or still has it open.
  */
-const KEY = 'quillora-left-behind';
+const PREFIX = 'quillora-left-behind:';
 
-/** False when the browser has no room for it, or the student doesn't allow it. */
-export function leaveBehind(pairs: Pairs): boolean {
-  if (pairs.length === 0 || isStartingAnew()) return true;
+type Writes = readonly (readonly Replacement[])[];
+
+/** True when the page that is being left has to write nothing more. */
+export function leaveBehind(writes: Writes): boolean {
+  if (isStartingAnew()) return true;
+  if (writes.flat().length === 0) return false;
   try {
-    const earlier = JSON.parse(localStorage.getItem(KEY) ?? '[]');
-    localStorage.setItem(KEY, JSON.stringify([...earlier, ...pairs]));
+    localStorage.setItem(`${PREFIX}${Date.now()}-${Math.random()}`, JSON.stringify(writes));
     return true;
   } catch {
-    return false;
+    return false; // The browser has no room for it, or the student doesn't allow it.
   }
 }
 
-/** Hands over what other pages have left behind. What can't be written stays for the next start. */
-export async function takeUp(write: (pairs: Pairs) => Promise<void>) {
+/** Hands over what pages have left behind, the oldest first. What the device refuses stays for the next start. */
+export async function takeUp(write: (replacements: readonly Replacement[]) => Promise<unknown>) {
   try {
-    const text = localStorage.getItem(KEY);
-    if (text === null) return;
-    await write(JSON.parse(text));
-    if (localStorage.getItem(KEY) === text) localStorage.removeItem(KEY); // Else another page has left more.
-  } catch {}
+    const keys = Object.keys(localStorage).filter((key) => key.startsWith(PREFIX));
+    const takings = keys.sort().map(async (key) => {
+      const writes: Writes = JSON.parse(localStorage.getItem(key) ?? '[]');
+      await Promise.all(writes.map(write));
+      localStorage.removeItem(key);
+    });
+    await Promise.allSettled(takings);
+  } catch {} // The student allows no such storage.
 }
 
 export const onLeftBehind = (listener: () => void) =>
   addEventListener('storage', ({ key, newValue }) => {
-    if (key === KEY && newValue !== null) listener();
+    if (key?.startsWith(PREFIX) && newValue !== null) listener();
   });

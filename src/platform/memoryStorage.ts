@@ -39,13 +39,14 @@ const write = (pairs: Pairs) =>
       if (tab !== thisTab) for (const hear of others) hear(pairs.map(([key]) => key));
   });
 
+const isOvertaken = ({ key, before }: Replacement) => before !== undefined && before !== (stored.get(key) ?? null);
+
 export const appStorage: AppStorage = {
   getItem: (key) => whileOn(() => stored.get(key) ?? null),
   setItem: (key, value) => write([[key, value]]),
   removeItem: (key) => write([[key, null]]),
   multiSet: write,
   multiReplace: async (replacements) => {
-    const isOvertaken = ({ key, before }: Replacement) => before !== undefined && before !== (stored.get(key) ?? null);
     if (replacements.some(isOvertaken)) return false;
     await write(replacements.filter(({ before, after }) => before !== after).map(({ key, after }) => [key, after]));
     return true;
@@ -56,14 +57,15 @@ export const appStorage: AppStorage = {
     whileOn(() => [...stored].filter(([key]) => key.startsWith(prefix)).sort(([a], [b]) => (a < b ? -1 : 1))),
 };
 
-const leavers: (() => Pairs)[] = [];
-export const onLeave = (unsaved: () => Pairs) => leavers.push(unsaved);
+const leavers: (() => readonly Replacement[])[] = [];
+export const onLeave = (unsaved: () => readonly Replacement[]) => leavers.push(unsaved);
 
 /** What this tab leaves behind is there at once, whatever it was waiting for. */
 export function leave() {
-  const pairs = leavers.flatMap((unsaved) => unsaved());
+  const left = leavers.flatMap((unsaved) => unsaved());
   device.tabs.delete(thisTab);
-  for (const [key, value] of pairs) value === null ? stored.delete(key) : stored.set(key, value);
+  if (left.some(isOvertaken)) return;
+  for (const { key, after } of left) after === null ? stored.delete(key) : stored.set(key, after);
 }
 
 export function onWrittenElsewhere(listener: Hears) {
