@@ -179,6 +179,8 @@ test('an exam left alone warns of one thing at a time, ends with its result, and
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await page.goto('/app/progreso');
   await see(page, 'Tu puntaje aparecerá cuando respondas al menos la mitad de un simulacro');
+  await phone.clock.fastForward(40 * 24 * 60 * MINUTE_MS);
+  await see(page, 'No hay simulacros en este periodo');
 });
 
 test('the next question on a text stands where this one was read, and a review without errors opens what was left out', async () => {

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { useExamSessionStore } from '#/study/exams/examSessionStore';
 import type { ProgressDashboard, ProgressPeriod } from '#/study/progress/progressDashboard';
 import { colors, radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
@@ -18,7 +19,8 @@ interface ScoreCardProps extends Pick<ProgressDashboard, Scores> {
 /** What the mock exams of a period came to. */
 export const ScoreCard = memo(function ScoreCard(props: ScoreCardProps) {
   const { currentEstimatedScore, periodDifference, evolution, completedExams, period } = props;
-  const missing = completedExams > 0 ? tooFewAnswers : noExam;
+  const hasEarlier = useExamSessionStore(({ results }) => Object.keys(results).length > 0);
+  const missing = completedExams > 0 ? tooFewAnswers : { ...noExam, ...(hasEarlier && noneInPeriod) };
   useAppColorScheme();
   return (
     <AppCard size="lg" style={styles.card}>
@@ -55,6 +57,7 @@ const noExam = {
   score: 'Tu puntaje aparecerá al rendir tu primer simulacro',
   evolution: 'Rinde un simulacro para ver la evolución de tus puntajes.',
 };
+const noneInPeriod = { score: 'No hay simulacros en este periodo' };
 const tooFewAnswers = {
   score: 'Tu puntaje aparecerá cuando respondas al menos la mitad de un simulacro',
   evolution: 'Los simulacros con menos de la mitad respondida no se muestran aquí.',
