@@ -13,6 +13,8 @@ interface Achievement {
   title: string;
   description: string;
   thresholdLabel: string;
+  /** A new one is. */
+  unlocked?: boolean;
 }
 
 interface AchievementModalProps {
@@ -28,7 +30,7 @@ export function AchievementModal({ achievement, visible, onClose, eyebrow = 'NUE
   /** The card still shows it while it fades out. */
   const [shown, setShown] = useState(achievement);
   if (achievement && achievement !== shown) setShown(achievement);
-  const { icon = 'crown', title = '', description = '', thresholdLabel = '' } = shown ?? {};
+  const { icon = 'crown', title = '', description = '', thresholdLabel = '', unlocked = true } = shown ?? {};
   return (
     <Dialog
       visible={visible}
@@ -53,9 +55,9 @@ export function AchievementModal({ achievement, visible, onClose, eyebrow = 'NUE
       onBack={onClose}
       backdropLabel="Cerrar logro"
     >
-      <View style={[styles.threshold, { backgroundColor: colors.successSoft }]}>
-        <AppIcon name="check" size={16} color={colors.success} />
-        <AppText variant="label" tone="success">
+      <View style={[styles.threshold, { backgroundColor: unlocked ? colors.successSoft : colors.surfaceMuted }]}>
+        <AppIcon name={unlocked ? 'check' : 'lock'} size={16} color={unlocked ? colors.success : colors.iconMuted} />
+        <AppText variant="label" tone={unlocked ? 'success' : 'secondary'}>
           {thresholdLabel}
         </AppText>
       </View>
