@@ -46,12 +46,14 @@ export function AppHeader({
   artwork = 'aurora',
 }: AppHeaderProps) {
   const { width, isTablet, horizontalPadding } = useResponsiveLayout();
-  const hasLargeText = useHasLargeText();
   const height = variant === 'compact' ? heights.sm : heights[size];
   const padding = isTablet ? horizontalPadding : spacing.lg;
   const titleStyle = size === 'lg' ? 'display' : 'heading';
-  const hasScene = variant !== 'image' && artwork !== 'aurora' && !hasLargeText;
-  const titleRoom = Math.max(roomBesideScene(width, height) - padding, widthOfLongestWord(title, titleStyle));
+  const wordWidth = widthOfLongestWord(title, titleStyle);
+  // So long a word would run over the picture.
+  const isPlain = useHasLargeText() || wordWidth > 0.75 * width;
+  const hasScene = variant !== 'image' && artwork !== 'aurora' && !isPlain;
+  const titleRoom = Math.max(roomBesideScene(width, height) - padding, wordWidth);
   return (
     <View style={[styles.band, { minHeight: height }, style]}>
       {variant === 'image' ? (
@@ -64,7 +66,7 @@ export function AppHeader({
           style={styles.background}
         />
       ) : (
-        <AppHeaderArtwork artwork={artwork} height={height} isPlain={hasLargeText} style={styles.background} />
+        <AppHeaderArtwork artwork={artwork} height={height} isPlain={isPlain} style={styles.background} />
       )}
       <View style={[styles.background, variant === 'image' ? styles.veil : styles.faintVeil]} />
       {accessibilityLabel ? (

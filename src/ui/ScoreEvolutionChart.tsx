@@ -2,7 +2,7 @@ import { memo, useState } from 'react';
 import { View } from 'react-native';
 import Svg, { Circle, Defs, G, Line, LinearGradient, Path, Rect, Stop, Text } from 'react-native-svg';
 import { useAppColorScheme } from '#/core/colorScheme';
-import { clamp } from '#/core/numbers';
+import { clamp, formatScore } from '#/core/numbers';
 import { colors, createThemedStyleSheet, fontFamilies, radii, spacing } from '#/theme';
 import { AppText, useReadingScale } from './AppText';
 import { useSvgIds } from './artwork/useSvgIds';
@@ -121,7 +121,7 @@ export const ScoreEvolutionChart = memo(function ScoreEvolutionChart({
               fontWeight="bold"
               textAnchor="middle"
             >
-              {last.score}
+              {formatScore(last.score)}
             </Text>
           </>
         ) : null}
@@ -147,7 +147,7 @@ function withRoom<Mark extends { label: string }>(marks: readonly Mark[], fontSi
 function spokenChart(points: readonly ScoreEvolutionPoint[], emptyMessage = 'Gráfico sin registros todavía.') {
   const [first, last] = [points[0], points.at(-1)];
   if (!first || !last) return emptyMessage;
-  const scores = `Puntaje inicial ${first.score}, último puntaje ${last.score}.`;
+  const scores = `Puntaje inicial ${formatScore(first.score)}, último puntaje ${formatScore(last.score)}.`;
   return `Gráfico de evolución del puntaje. ${points.length} registros. ${scores}`;
 }
 

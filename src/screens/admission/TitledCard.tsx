@@ -33,6 +33,6 @@ export const TitledCard = ({ title, description, aside, children }: TitledCardPr
 
 const styles = StyleSheet.create({
   card: { gap: spacing.md },
-  heading: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
-  texts: { flex: 1, gap: spacing.xxs },
+  heading: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.md },
+  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 160, gap: spacing.xxs },
 });

@@ -127,11 +127,11 @@ function Summary({ list, onExplore }: { list: List; onExplore: () => void }) {
       {compared.length > 0 ? (
         <AppCard variant="soft" style={styles.bar}>
           <AppText variant="label">{`${compared.length}/${MOST_COMPARED} seleccionadas para comparar`}</AppText>
-          <View style={styles.row}>
+          <View style={styles.buttons}>
             <SecondaryButton
               size="sm"
               label="Limpiar"
-              style={styles.fill}
+              style={styles.button}
               onPress={() => {
                 list.clearCompared();
                 setIsComparing(false);
@@ -141,7 +141,7 @@ function Summary({ list, onExplore }: { list: List; onExplore: () => void }) {
               size="sm"
               label="Ver comparación"
               disabled={compared.length < 2}
-              style={styles.fill}
+              style={styles.button}
               onPress={() => {
                 list.dismiss();
                 setIsComparing(true);
@@ -171,5 +171,7 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   explore: { maxWidth: '50%' },
   bar: { gap: spacing.sm },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  button: { flexGrow: 1, flexBasis: 130 },
   message: { padding: spacing.md },
 });
