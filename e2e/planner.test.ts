@@ -88,6 +88,14 @@ test('without a network: from the first scores to five ordered applications with
 
   const applications = () => page.getByRole('heading', { level: 2 }).allTextContents();
   const [first, second, third, fourth, last = ''] = await applications();
+  for (const name of [first, second]) {
+    await press(page, `Más opciones para ${name}`);
+    await press(page, 'Agregar a comparación');
+  }
+  await press(page, 'Ver comparación');
+  await see(page, 'Comparación de carreras');
+  expect([await seriousFaults(page), await smallButtons(page)]).toEqual([[], []]);
+
   await press(page, `Más opciones para ${last}`);
   await press(page, 'Hacer carrera principal');
   await button(page, `Más opciones para ${last}`).tap({ trial: true }); // Can be touched again once it is saved.

@@ -86,6 +86,13 @@ const styles = createThemedStyleSheet(() => ({
   card: { gap: spacing.sm, borderLeftWidth: 4 },
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   fill: { flex: 1 },
-  badge: { paddingHorizontal: spacing.sm, paddingVertical: spacing.xs, borderRadius: radii.pill, overflow: 'hidden' },
+  badge: {
+    minWidth: 64, // Of the longest: the heading mustn't break anew, and move the slider, under a finger.
+    paddingHorizontal: spacing.sm,
+    paddingVertical: spacing.xs,
+    borderRadius: radii.pill,
+    overflow: 'hidden',
+    textAlign: 'center',
+  },
   input: { width: 120 },
 }));

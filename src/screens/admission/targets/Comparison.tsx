@@ -32,7 +32,7 @@ export const Comparison = ({ rows, onClose }: { rows: readonly TargetRow[]; onCl
 function Columns({ children }: { children: ReactNode }) {
   const isWide = useCareerColumns() > 1;
   return (
-    <ScrollView horizontal contentContainerStyle={[styles.columns, isWide && styles.fitting]}>
+    <ScrollView tabIndex={0} horizontal contentContainerStyle={[styles.columns, isWide && styles.fitting]}>
       {children}
     </ScrollView>
   );
