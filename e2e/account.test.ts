@@ -1,4 +1,4 @@
-import { button, fill, register, see, seeTabs, signIn, signOut } from './accounts';
+import { button, comeBack, fill, openTab, register, see, seeTabs, signIn, signOut } from './accounts';
 import { address, openApp, openPhone } from './student';
 
 test('an account opens with its password alone, which can be replaced by mail', async () => {
@@ -47,6 +47,23 @@ test("after a sign-out the browser's buttons open nothing of the student who has
     await page.getByRole('tab', { name: 'Inicio', selected: true }).waitFor();
     await signOut(page);
   }
+});
+
+test('an account that is deleted on the phone ends on the laptop too, once the student is back there', async () => {
+  const [phone, laptop] = [await openTab('/auth/register'), await openTab('/auth/login')];
+  await register(phone, 'flor@liceo.cl');
+  await signIn(laptop, 'flor@liceo.cl');
+  await seeTabs(laptop);
+  await phone.goto('/account/delete');
+  await fill(phone, {
+    'Confirmación para eliminar cuenta': 'eliminar',
+    'Contraseña actual para confirmar eliminación': 'secreto',
+  });
+  await button(phone, 'Eliminar mi cuenta').tap();
+  await button(phone, 'Sí, eliminar cuenta').tap();
+  await phone.getByText('Cuenta eliminada').waitFor();
+  await comeBack(laptop);
+  await see(laptop, 'Qué bueno verte');
 });
 
 test('a Google account opens the app, and a dismissed question changes nothing', async () => {

@@ -138,6 +138,12 @@ export const firebaseAuthService = {
     return auth.currentUser?.uid === userId ? userId : null;
   },
 
+  /** An account that was deleted on another device ends here too, before more is written in its name. */
+  async confirmAccount() {
+    const { auth } = await firebase();
+    await withinTime(auth.authStateReady().then(() => auth.currentUser?.reload()));
+  },
+
   async setDisplayName(displayName: string) {
     const { auth, authentication } = await firebase();
     await withinTime(auth.authStateReady());

@@ -190,7 +190,7 @@ export function memoryCloud(faultOf: (call: 'read' | 'write') => Fault | undefin
       authStateReady: async () => undefined,
       get currentUser() {
         const userId = student()?.userId;
-        return userId ? { uid: userId, getIdToken: async () => 'token' } : null;
+        return userId ? { uid: userId, getIdToken: async () => 'token', reload: async () => undefined } : null;
       },
     },
   });
