@@ -1,5 +1,5 @@
 import { admissionStrategySchema } from '../data/studentSchemas';
-import { type AdmissionStrategyInput, generateAdmissionStrategy } from './admissionStrategy';
+import { type AdmissionStrategyInput, countedFromFirst, generateAdmissionStrategy } from './admissionStrategy';
 import { ALL_SCORES, customCareer, offering, scores, TIME, target, weights } from './fixtures';
 
 const SCIENCE = weights({ reading: 0.2, mathM1: 0.4, science: 0.1, history: 0, electiveRule: 'science_only' });
@@ -92,6 +92,20 @@ test('a target further down the list counts less', () => {
     impactPlus10: 1.33,
     impactPlus50: 6.67,
   });
+});
+
+test.each([
+  ['a single one', [3], 20],
+  ['two, of which one counts M1', [2, 3], 12], // 0.6 of 20.
+])('chosen from further down, %s', (_name, [own, other], expected) => {
+  const preferences = [target('first', { position: own })];
+  if (other) preferences.push(target('dance', { position: other, careerOfferingId: null, customCareerId: 'dance' }));
+  const { scoreImpactAnalysis } = strategy({
+    preferences: countedFromFirst(preferences),
+    selectedTargetCareerIds: ['first', 'dance'],
+    customCareers: [customCareer('dance')],
+  });
+  expect(scoreImpactAnalysis[3]?.impactPlus50).toBe(expected);
 });
 
 test('the latest 40 answers tell what to study, before mastery does', () => {

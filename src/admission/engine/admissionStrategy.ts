@@ -69,6 +69,15 @@ export function generateAdmissionStrategy(input: AdmissionStrategyInput): Admiss
   };
 }
 
+/**
+ * Chosen targets, counted from the first of them. What a better test adds is then the mean over their weighted scores:
+ * for a single career all of it, wherever it stands in the whole list.
+ */
+export function countedFromFirst(chosen: readonly CareerPreference[]): CareerPreference[] {
+  const first = Math.min(...chosen.map(({ position }) => position));
+  return chosen.map((preference) => ({ ...preference, position: preference.position / first }));
+}
+
 interface Target {
   preference: CareerPreference;
   weights: CareerWeights | null;

@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
 import type { AdmissionStrategyMode } from '#/admission/data/studentSchemas';
-import { generateAdmissionStrategy } from '#/admission/engine/admissionStrategy';
+import { countedFromFirst, generateAdmissionStrategy } from '#/admission/engine/admissionStrategy';
 import { distinctCareerNames } from '#/admission/engine/careerNames';
 import { buildTargetCareerItems } from '#/admission/engine/targetCareers';
 import { useAcademicProfile } from '#/admission/planner/useAcademicProfile';
@@ -61,7 +61,7 @@ export function useStrategy(firstTargetId: string | undefined) {
     () =>
       profile &&
       generateAdmissionStrategy({
-        preferences: targetCareers,
+        preferences: countedFromFirst(targetCareers.filter(({ id }) => selected.includes(id))),
         selectedTargetCareerIds: selected,
         catalogCareers,
         customCareers,
