@@ -5,6 +5,7 @@ import { spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppText } from '#/ui/AppText';
 import { SecondaryButton } from '#/ui/SecondaryButton';
+import { useHasLargeText } from '#/ui/useHasLargeText';
 import { MissedMinimums } from '../MissedMinimums';
 import { TitledCard } from '../TitledCard';
 import { useCareerColumns } from '../useCareerColumns';
@@ -30,7 +31,8 @@ export const Comparison = ({ rows, onClose }: { rows: readonly TargetRow[]; onCl
 
 /** All of them at once where there is room, else one beside the other to be scrolled. */
 function Columns({ children }: { children: ReactNode }) {
-  const isWide = useCareerColumns() > 1;
+  const hasLargeText = useHasLargeText();
+  const isWide = useCareerColumns() > 1 && !hasLargeText;
   return (
     <ScrollView tabIndex={0} horizontal contentContainerStyle={[styles.columns, isWide && styles.fitting]}>
       {children}
