@@ -15,7 +15,7 @@ import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 export const synchronise = (userId: string, isArriving: boolean) =>
   whileSynchronising(async () => {
     const steps = [
-      [() => firebaseAuthService.confirmAccount()],
+      isArriving ? [] : [() => firebaseAuthService.confirmAccount()],
       [
         () =>
           isArriving

@@ -1,4 +1,4 @@
-import { type ComponentType, useEffect, useRef, useState } from 'react';
+import { type ComponentType, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { focusKeeper } from '#/platform/page';
 import { whenIdle } from '#/platform/whenIdle';
@@ -10,8 +10,12 @@ export function latePart<Props extends object>(load: () => Promise<ComponentType
     const [isLoaded, setIsLoaded] = useState(Part !== undefined);
     const place = useRef<View>(null);
     const keepFocus = useRef<() => void>(undefined);
+    // In the same breath as the new content: a key may follow at once.
+    useLayoutEffect(() => {
+      if (isLoaded) keepFocus.current?.();
+    }, [isLoaded]);
     useEffect(() => {
-      if (isLoaded) return keepFocus.current?.();
+      if (isLoaded) return undefined;
       return whenIdle(async () => {
         try {
           Part = await load();
