@@ -94,7 +94,7 @@ export function withAnswers(record: StudyRecord, added: readonly AnswerRecord[],
     questionMastery[answer.questionId] = nextQuestionMastery(questionMastery[answer.questionId], answer, now);
   }
 
-  const answers = [...record.answers, ...added];
+  const answers = record.answers.concat(added); // Spreading both would copy a year of them twice.
   keepStudyDays(answers, days);
   return {
     answers,
