@@ -43,7 +43,7 @@ function recording() {
     exam: () => answer(EXAM_ANSWERS),
   });
   return [
-    { what: 'recording an answer, against copying the list and its maps', ratio: times.one / times.copy, most: 3 },
+    { what: 'recording an answer, against copying the list and its maps', ratio: times.one / times.copy, most: 2 },
     { what: `handing in ${EXAM_ANSWERS} answers, against recording one`, ratio: times.exam / times.one, most: 10 },
   ];
 }

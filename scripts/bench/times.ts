@@ -1,4 +1,4 @@
-const ROUNDS = 60;
+const ROUNDS = 120;
 
 /** Rounds of all works alternate, so that a busy moment of the machine meets them alike; the middle one counts. */
 export function timesOf<Name extends string>(works: Record<Name, () => unknown>): Record<Name, number> {

@@ -40,7 +40,7 @@ export const slug = (name: string) =>
 const rowsOf = (text: string) => text.split('\n').map((line) => line.split('|'));
 const numberOrNull = (text = '') => (text === '' ? null : Number(text));
 
-/** Careers share what is the same for many of them: 2,150 rows hold some 400 different weights. */
+/** Careers share what is the same for many of them: 2,150 rows hold some 400 different weights and 800 names. */
 function shared<Value>(build: (text: string) => Value) {
   const known = new Map<string, Value>();
   return (text: string) => {
@@ -95,6 +95,7 @@ export function expandCatalogue(table: CareerTable): AdmissionDataset {
 
   const areaIds = table.areas.split('\n').map(slug);
   const conditions = shared(conditionsOf);
+  const normalized = shared(normalizeAdmissionName);
   const careers = rowsOf(table.careers).map((row): CareerOffering => {
     const [code = '', campusNumber = '', name = '', area, weightsAndLimits = '', vacancies, earlierId] = row;
     const campus = campusByNumber.get(campusNumber) as Campus;
@@ -103,7 +104,7 @@ export function expandCatalogue(table: CareerTable): AdmissionDataset {
       processYear,
       code,
       name,
-      normalizedName: normalizeAdmissionName(name),
+      normalizedName: normalized(name),
       universityId: campus.universityId,
       campusId: campus.id,
       city: campus.city,
