@@ -21,7 +21,8 @@ const figures = (page: Page) => page.getByRole('group', { name: 'Resumen de estu
 
 test('a week without a network is in the cloud and on another device a moment after it is back', async () => {
   const phone = await openPhone();
-  const page = await openTab('/auth/register', phone, new Date(Date.now() - 7 * 24 * HOUR_MS));
+  const noon = new Date(Date.now() - 8 * 24 * HOUR_MS).setUTCHours(12); // Days of study end with the UTC day.
+  const page = await openTab('/auth/register', phone, new Date(noon));
   await register(page, 'fabiola@liceo.cl');
   await page.evaluate(() => navigator.serviceWorker.ready);
   await phone.setOffline(true);
