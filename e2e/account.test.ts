@@ -51,8 +51,8 @@ test("after a sign-out the browser's buttons open nothing of the student who has
 
 test('an account that is deleted on the phone ends on the laptop too, once the student is back there', async () => {
   const [phone, laptop] = [await openTab('/auth/register'), await openTab('/auth/login')];
-  await register(phone, 'flor@liceo.cl');
-  await signIn(laptop, 'flor@liceo.cl');
+  await register(phone, 'florencia@liceo.cl');
+  await signIn(laptop, 'florencia@liceo.cl');
   await seeTabs(laptop);
   await phone.goto('/account/delete');
   await fill(phone, {
