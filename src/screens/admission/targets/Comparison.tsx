@@ -34,7 +34,13 @@ function Columns({ children }: { children: ReactNode }) {
   const hasLargeText = useHasLargeText();
   const isWide = useCareerColumns() > 1 && !hasLargeText;
   return (
-    <ScrollView tabIndex={0} horizontal contentContainerStyle={[styles.columns, isWide && styles.fitting]}>
+    <ScrollView
+      horizontal
+      role="group"
+      aria-label="Carreras comparadas"
+      tabIndex={0}
+      contentContainerStyle={[styles.columns, isWide && styles.fitting]}
+    >
       {children}
     </ScrollView>
   );
