@@ -9,7 +9,7 @@ checkAnswers(block, [
   [5, expression(({ x }) => 2 * (3 * x + 2) + 2 * (x + 5))],
   [6, expression(({ n }) => 3 * (n - 4))],
   [7, expression(({ x }) => (2 * x + 3) * (x - 4))],
-  [8, expression(({ y }) => y ** 2 - 9 ** 2)],
+  [8, expression(({ x }) => x ** 2 - 9 ** 2)],
   [9, expression(({ x }) => 4 * (x + 3) - 2 * (x - 5))],
   [10, () => 47 ** 2 - 2 * 47 * 17 + 17 ** 2],
   [11, expression(({ x }) => (x + 8) * (x + 3) - x ** 2)],

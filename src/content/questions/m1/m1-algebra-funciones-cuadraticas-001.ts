@@ -103,7 +103,7 @@ export default expandBlock({
       skill: 'Resolver',
       tags: ['valor-minimo', 'vertice'],
       key: 'A',
-      ask: 'La temperatura de una cámara de frío, en °C, x horas después de encenderla es f(x) = 3(x − 1)² − 8. ¿Cuál es la temperatura más baja que alcanza?',
+      ask: 'Una cámara de frío se controla durante dos horas. Su temperatura, en °C, x horas después de comenzar es f(x) = 3(x − 1)² − 8. ¿Cuál es la temperatura más baja que alcanza?',
       right: '−8 °C',
       wrong: ['−5 °C', '1 °C', '8 °C'],
       why: 'Un cuadrado nunca es negativo y su menor valor es cero, en x = 1. Allí f(1) = 0 − 8 = −8, es decir, −8 °C. El 1 dice cuándo ocurre y no cuánto marca.',

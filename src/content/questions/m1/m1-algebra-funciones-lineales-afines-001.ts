@@ -30,7 +30,7 @@ export default expandBlock({
       wrong: ['0,5', '3', '12'],
       why: 'La pendiente es (16 − 4)/(5 − (−1)) = 12/6 = 2.',
       hint: 'Divide la variación de y por la variación de x.',
-      proof: 'Cuando x aumenta 6 unidades, y aumenta 12: el doble.',
+      proof: 'Cuando x aumenta 6 unidades, el valor de y aumenta 12: el doble.',
     },
     {
       seconds: 70,
@@ -54,8 +54,8 @@ export default expandBlock({
       ask: '¿Cuál de estas funciones representa una proporcionalidad directa entre x e y?',
       right: 'y = 0,4x',
       wrong: ['y = 4/x', 'y = x + 4', 'y = 4x + 1'],
-      why: 'En una proporcionalidad directa, y es el producto de x por una constante, sin otro término. Así es y = 0,4x.',
-      hint: 'Piensa en qué función y se duplica siempre que se duplica x.',
+      why: 'En una proporcionalidad directa, el valor de y es el producto de x por una constante, sin otro término. Así es y = 0,4x.',
+      hint: '¿En qué función el valor de y se duplica cada vez que se duplica x?',
       proof: 'En y = 0,4x el cociente y/x vale 0,4 si x no es cero.',
     },
     {
@@ -132,8 +132,8 @@ export default expandBlock({
       ask: 'De una función afín se anotaron los pares (1, 8), (3, 13), (4, 17) y (6, 23), pero uno quedó mal copiado. ¿Cuál?',
       right: '(3, 13)',
       wrong: ['(1, 8)', '(4, 17)', '(6, 23)'],
-      why: 'En una función afín, y cambia siempre lo mismo por cada unidad de x. De (1, 8) a (4, 17) y de (4, 17) a (6, 23) sube 3 por unidad; en x = 3 debía dar 14, no 13. Mirar solo los saltos de y engaña, porque x no avanza parejo.',
-      hint: 'Calcula cuánto cambia y por cada unidad que avanza x.',
+      why: 'En una función afín, el valor de y cambia lo mismo por cada unidad de x. De (1, 8) a (4, 17) y de (4, 17) a (6, 23) sube 3 por unidad; en x = 3 debía dar 14, no 13. Mirar solo cuánto sube el valor de y engaña, porque x no avanza parejo.',
+      hint: 'Calcula cuánto cambia el valor de y por cada unidad que avanza x.',
       proof: 'Los otros tres pares cumplen y = 3x + 5; con x = 3 resulta 14, no 13.',
     },
     {
@@ -189,7 +189,7 @@ export default expandBlock({
       right: '7',
       wrong: ['−28', '−7', '4'],
       why: 'En el eje horizontal y = 0. De 4x − 28 = 0 resulta 4x = 28 y x = 7. El −28 es la altura en que la recta corta al otro eje.',
-      hint: 'Recuerda cuánto vale y sobre el eje horizontal.',
+      hint: '¿Qué altura tienen todos los puntos del eje horizontal?',
       proof: 'En x = 7 se tiene y = 28 − 28 = 0, un punto del eje.',
     },
     {

@@ -18,7 +18,7 @@ checkAnswers(block, [
   [11, () => sqrt(45 / 20)],
   [12, () => (1 / 8) ** (2 / 3)],
   [13, () => 10 / sqrt(5)],
-  [14, () => `Hay el ${['mismo', 'doble', 'cuádruple'][Math.log2(8 ** 5 / 4 ** 7)]} de claves Q que P.`],
+  [14, () => `Q tiene el ${['mismo', 'doble', 'cuádruple'][Math.log2(8 ** 5 / 4 ** 7)]} de claves que P.`],
   [15, () => 6 * cbrt(64)],
   [16, () => sqrt(48) - sqrt(27) + sqrt(75)],
   [17, () => `El día ${wholeNumbers((x) => 3 ** (x - 2) === 81)[0]}`],

@@ -155,7 +155,7 @@ export default expandBlock({
       skill: 'Analizar',
       tags: ['transformacion-funciones', 'exponencial'],
       key: 'B',
-      ask: '¿Cómo se mueve el gráfico de y = 2ˣ para obtener el de y = 2^(x − 3) + 4?',
+      ask: '¿Cómo se mueve el gráfico de y = 2ˣ para obtener el de y = 2ˣ⁻³ + 4?',
       right: 'Tres a la derecha y cuatro arriba',
       wrong: [
         'Tres a la izquierda y cuatro arriba',
@@ -227,7 +227,7 @@ export default expandBlock({
       ask: 'Un cultivo de 1 gramo se duplica cada hora; otro, de 8 gramos, se reduce cada hora a la mitad. ¿Después de cuántas horas pesan lo mismo?',
       right: '3/2',
       wrong: ['2/3', '3', '4'],
-      why: 'Tras x horas pesan 2ˣ y 8 · 2⁻ˣ = 2^(3 − x) gramos. Los exponentes deben ser iguales: x = 3 − x, y x = 3/2. Responder 3 supone que solo crece el primero.',
+      why: 'Tras x horas pesan 2ˣ y 8 · 2⁻ˣ = 2³⁻ˣ gramos. Los exponentes deben ser iguales: x = 3 − x, y x = 3/2. Responder 3 supone que solo crece el primero.',
       hint: 'Escribe los dos pesos como potencias de 2.',
       proof: 'Con x = 3/2, los dos exponentes valen 3/2.',
     },

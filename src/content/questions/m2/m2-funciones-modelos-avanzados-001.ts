@@ -107,7 +107,7 @@ export default expandBlock({
       right: 'T = y/3 + 5',
       wrong: ['T = y/3 − 5', 'T = 3y + 5', 'T = 3y − 15'],
       why: 'La marca sube 6 cuando T sube 2, así que T sube 1/3 por cada unidad de y. Como T = 5 si y = 0, queda T = y/3 + 5. La expresión 3T − 15 da la marca a partir de T: es la función inversa.',
-      hint: '¿Cuánto cambia T cuando y aumenta en 1?',
+      hint: '¿Cuánto cambia T cuando el valor de y aumenta en 1?',
       proof: 'Con y = 6 se obtiene T = 2 + 5 = 7.',
     },
     {
@@ -246,7 +246,7 @@ export default expandBlock({
       skill: 'Resolver',
       tags: ['composicion-funciones', 'exponencial-logaritmo'],
       key: 'A',
-      ask: 'De la función f(x) = e^(kx) se sabe que f(2) = e⁻⁸. ¿Cuánto vale ln(f(1))?',
+      ask: 'De la función f(x) = eᵏˣ se sabe que f(2) = e⁻⁸. ¿Cuánto vale ln(f(1))?',
       right: '−4',
       wrong: ['e⁻⁴', '4', 'e⁴'],
       why: 'De 2k = −8 sale k = −4, y f(1) = e⁻⁴. El logaritmo natural pregunta a qué exponente se elevó e: es −4. Responder e⁻⁴ da f(1), no su logaritmo, que sí puede ser negativo.',

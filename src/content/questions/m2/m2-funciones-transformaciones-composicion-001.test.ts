@@ -24,7 +24,7 @@ checkAnswers(block, [
     18,
     suiting(({ expression: inverse }) => [5, 12, 21].every((y) => !!inverse && isRoot(inverse({ x: y } as never), y))),
   ],
-  [19, () => (200 * (1 + 5)) / (1 + 5 * Math.exp(-0.3 * 1000))],
+  [19, () => (200 * (1 + 5)) / (1 + 5 * Math.exp(-1000))],
   [20, expression(({ x }) => (6 * x + 10 + 2) / 3)],
 ]);
 

@@ -254,7 +254,7 @@ export default expandBlock({
       skill: 'Analizar',
       tags: ['funcion-logistica', 'asintota'],
       key: 'D',
-      ask: 'Los usuarios de una aplicación siguen el modelo U(t) = K/(1 + 5e^(−0,3t)), con t en semanas. Al comienzo eran 200. ¿A qué número se acercan con el paso del tiempo?',
+      ask: 'Los usuarios de una aplicación siguen el modelo U(t) = K/(1 + 5e⁻ᵗ), con t en meses. Al comienzo eran 200. ¿A qué número se acercan con el paso del tiempo?',
       right: '1.200',
       wrong: ['40', '200', '1.000'],
       why: 'Con t = 0, la potencia vale 1: K/6 = 200, y K = 1.200. Con el tiempo la potencia se acerca a 0 y el denominador, a 1: U se acerca a 1.200. Olvidar el 1 del denominador da K = 1.000.',

@@ -159,7 +159,7 @@ export default expandBlock({
       right: '(−1, −6)',
       wrong: ['(1, 6)', '(6, −1)', '(−1, 6)'],
       why: 'Ese giro lleva (x, y) a (−y, x): (−6, 1) pasa a (−1, −6). En el otro sentido llegaría a (1, 6).',
-      hint: 'El punto pasa del segundo al tercer cuadrante.',
+      hint: '¿En qué cuadrante queda el punto después de un cuarto de vuelta?',
       proof: 'Ambos puntos están a √37 del origen.',
     },
     {

@@ -230,7 +230,7 @@ export default expandBlock({
       ask: 'La recta y = kx + 3 es paralela a 6x − 2y = 5. ¿En qué punto corta al eje x?',
       right: '(−1, 0)',
       wrong: ['(1, 0)', '(−1/2, 0)', '(0, 3)'],
-      why: 'La segunda recta es y = 3x − 5/2, de pendiente 3: k = 3. En el eje x, 0 = 3x + 3, y x = −1. El 6 no es la pendiente mientras y no esté despejada; con k = 6 saldría −1/2.',
+      why: 'La segunda recta es y = 3x − 5/2, de pendiente 3: k = 3. En el eje x, 0 = 3x + 3, y x = −1. El 6 no es la pendiente mientras la y no esté despejada; con k = 6 saldría −1/2.',
       hint: 'Despeja y en la segunda ecuación para encontrar k.',
       proof: 'Se comprueba que 6 ÷ 2 = 3 y que 3 · (−1) + 3 = 0.',
     },
