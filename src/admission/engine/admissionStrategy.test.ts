@@ -75,10 +75,11 @@ test.each([
   ['one elective is enough', { science: 600 }, ['ciencias']],
   ['neither elective yet', {}, ['ciencias', 'historia']],
   ['both', { science: 600, history: 600 }, ['ciencias', 'historia']],
+  ['one out of reach of the other', { science: 500, history: 700 }, ['historia']],
 ])('%s where either will do', (_name, electives, expected) => {
   const { prioritySubjects } = strategy({
     catalogCareers: [offering('psychology')],
-    scores: scores({ nem: 700, ranking: 700, reading: 600, mathM1: 600, ...electives }),
+    scores: scores({ reading: 600, mathM1: 600, ...electives }),
   });
   const studied = prioritySubjects.filter(({ priority }) => priority !== 'not_used').map(({ subjectId }) => subjectId);
   expect(studied).toEqual(['m1', 'lectora', ...expected]);

@@ -21,7 +21,7 @@ import type {
 import { weightingOf } from './activeWeighting';
 import { calculateCareerWeighting } from './careerWeighting';
 import { FACTOR_BY_SUBJECT } from './examEstimates';
-import { calculateMarginalImpacts } from './scoreScenario';
+import { calculateMarginalImpacts, gainOf } from './scoreScenario';
 
 export const ADMISSION_STRATEGY_VERSION = 'admission-strategy-v1';
 
@@ -102,7 +102,7 @@ function resolveTargets(input: AdmissionStrategyInput): Target[] {
   return found.map(({ nearness, ...target }) => ({ ...target, share: nearness / total }));
 }
 
-/** For each score, what raising it adds to the weighted ones. An elective that she doesn't sit adds nothing beside the other. */
+/** For each score, what raising it adds to the weighted ones. */
 function impactAnalysis(targets: readonly Target[], scores: readonly AcademicScore[], generatedAt: string) {
   const weighed = targets.flatMap(({ preference, weights, share }) =>
     weights
@@ -110,14 +110,10 @@ function impactAnalysis(targets: readonly Target[], scores: readonly AcademicSco
       : [],
   );
   return ADMISSION_SCORE_FACTOR_IDS.map((factor, index): ScoreImpact => {
-    const isUnsatElective =
-      (factor === 'science' || factor === 'history') &&
-      !scores.some((score) => score.factor === factor && score.value !== null);
     const counting = weighed.flatMap(({ id, weights, share, impacts }) => {
       const rises = impacts[index]?.impacts ?? [];
-      const [plus1 = 0, plus10 = 0, plus50 = 0] = rises.map(({ impact }) => impact);
-      const isCovered = isUnsatElective && rises.some(({ usedElective }) => usedElective !== null);
-      return plus50 > 0 && !isCovered ? { id, share, weight: weights[factor], plus1, plus10, plus50 } : [];
+      const [plus1 = 0, plus10 = 0, plus50 = 0] = rises.map((rise) => gainOf(factor, rise));
+      return plus50 > 0 ? { id, share, weight: weights[factor], plus1, plus10, plus50 } : [];
     });
     const average = (what: 'weight' | 'plus1' | 'plus10' | 'plus50') =>
       round(sum(counting.map((target) => target[what] * target.share)), 2);

@@ -136,7 +136,7 @@ function scoresByFactor(scores: readonly WeighedScore[]): ScoredFactors {
   return scored;
 }
 
-const isElective = (factor: AdmissionScoreFactorId): factor is ElectiveFactor =>
+export const isElective = (factor: AdmissionScoreFactorId): factor is ElectiveFactor =>
   factor === 'science' || factor === 'history';
 
 /** In the order in which they are taken where a rule doesn't look for the better one. */

@@ -1,11 +1,14 @@
-import type { AdmissionScoreFactorId } from '../data/scoreFactors';
-import { ALL_SCORES, offering, profile, score, TIME, weights } from './fixtures';
+import { round } from '#/core/numbers';
+import type { AdmissionScoreFactorId, ElectiveRule } from '../data/scoreFactors';
+import { calculateCareerWeighting } from './careerWeighting';
+import { ALL_SCORES, offering, profile, score, scores, TIME, weights } from './fixtures';
 import {
   adoptScenario,
   buildScenarioScores,
   calculateMarginalImpacts,
   calculateScoreScenario,
   createScoreScenario,
+  gainOf,
 } from './scoreScenario';
 
 const LATER = '2026-12-01T12:00:00.000Z';
@@ -37,6 +40,47 @@ test('more points in the elective that does not count change nothing until it ov
   expect(impacts.get('mathM1')).toEqual([0.35, 3.5, 17.5]);
   expect(impacts.get('history')).toEqual([0.25, 2.5, 12.5]);
   expect(impacts.get('science')).toEqual([0, 0, 4.25]);
+});
+
+test.each([
+  ['another one counts', 'science', { science: 500, history: 700 }, [0, 0, 0]],
+  ['it counts', 'history', { science: 500, history: 700 }, [0.25, 2.5, 12.5]],
+  ['it overtakes the other on the way', 'science', { science: 680, history: 700 }, [0, 0, 7.5]],
+  ['both are alike', 'history', { science: 700, history: 700 }, [0.25, 2.5, 12.5]],
+  ['it is the only one', 'science', { science: 500 }, [0.25, 2.5, 12.5]],
+  ['it is no elective', 'mathM2', { science: 500, history: 700 }, [0.1, 1, 5]],
+] as const)('what more points bring is known before all scores are: %s', (_name, factor, electives, expected) => {
+  const given = weights({ mathM1: 0.2, mathM2: 0.1, specialTest: 0.05 });
+  const known = { reading: 640, mathM1: 600, ...electives };
+  const [rises] = calculateMarginalImpacts(given, scores(known), TIME).filter((row) => row.factor === factor);
+  expect(rises?.impacts.map(({ impact }) => impact)).toEqual(expected);
+  const total = (values: Parameters<typeof scores>[0]) =>
+    calculateCareerWeighting({ weights: given, scores: scores(values), calculatedAt: TIME }).rawWeightedScore ?? 0;
+  for (const missing of [100, 633, 1000]) {
+    const all: Partial<Record<AdmissionScoreFactorId, number>> = {
+      nem: missing,
+      ranking: missing,
+      mathM2: missing,
+      specialTest: missing,
+      ...known,
+    };
+    const gains = [1, 10, 50].map((more) => total({ ...all, [factor]: (all[factor] ?? 0) + more }) - total(all));
+    expect(gains.map((gain) => round(gain, 6))).toEqual(expected);
+  }
+});
+
+test('an elective adds nothing while a fixed order or a missing score keeps the other one', () => {
+  const gains = (rule: ElectiveRule, given: Parameters<typeof scores>[0]) =>
+    calculateMarginalImpacts(weights({ electiveRule: rule }), scores(given), TIME)
+      .filter(({ factor }) => factor === 'science' || factor === 'history')
+      .map(({ factor, impacts }) => impacts.map((rise) => gainOf(factor, rise)));
+  const [full, none] = [
+    [0.25, 2.5, 12.5],
+    [0, 0, 0],
+  ];
+  expect(gains('either_without_optimization', { science: 500, history: 700 })).toEqual([full, none]);
+  expect(gains('best_of_science_or_history', { history: 700 })).toEqual([none, full]);
+  expect(gains('best_of_science_or_history', {})).toEqual([full, full]);
 });
 
 test('a simulation compares, judges and shows what more would bring', () => {

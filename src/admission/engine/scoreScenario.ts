@@ -9,6 +9,7 @@ import {
   type CareerWeightingResult,
   calculateCareerWeighting,
   type ElectiveFactor,
+  isElective,
   pointsBetween,
   weightedPoints,
 } from './careerWeighting';
@@ -118,8 +119,8 @@ function differenceOf(earlier: CareerWeightingResult | null, later: CareerWeight
 }
 
 /**
- * What 1, 10 and 50 more points in each test would add. Where the better elective counts, a rise may change nothing, or
- * only from the point on at which it overtakes the other.
+ * What 1, 10 and 50 more points in each test would add, whichever other scores are still missing. Where the better
+ * elective counts, a rise may change nothing, or only from the point on at which it overtakes the other.
  */
 export function calculateMarginalImpacts(
   weights: CareerWeights,
@@ -128,21 +129,21 @@ export function calculateMarginalImpacts(
 ): FactorImpacts[] {
   const baseline = calculateCareerWeighting({ weights, scores, calculatedAt });
   const impactOf = (factor: AdmissionScoreFactorId, increase: MarginalImpact['increase']): MarginalImpact => {
-    const plain = weightedPoints(increase, weights[factor]);
-    const score = scores.find((one) => one.factor === factor);
-    const competes =
-      weights.electiveRule === 'best_of_science_or_history' && (factor === 'science' || factor === 'history');
-    if (!competes || !score || score.value === null)
-      return { increase, impact: plain, usedElective: baseline.usedElective, changedElective: false };
-    const raised = { ...score, value: score.value + increase };
+    const known = baseline.breakdown.find((row) => row.factor === factor);
+    const competes = weights.electiveRule === 'best_of_science_or_history' && isElective(factor);
+    if (!competes || !known) {
+      const impact = weightedPoints(increase, weights[factor]);
+      return { increase, impact, usedElective: baseline.usedElective, changedElective: false };
+    }
+    const value = known.score + increase;
     const after = calculateCareerWeighting({
       weights,
-      scores: scores.map((one) => (one === score ? raised : one)),
+      scores: scores.map((score) => (score.factor === factor ? { ...score, value } : score)),
       calculatedAt,
     });
     return {
       increase,
-      impact: differenceOf(baseline, after) ?? plain,
+      impact: pointsBetween(electivePoints(baseline), electivePoints(after)),
       usedElective: after.usedElective,
       changedElective: after.usedElective !== baseline.usedElective,
     };
@@ -152,6 +153,13 @@ export function calculateMarginalImpacts(
     impacts: INCREASES.map((increase) => impactOf(factor, increase)),
   }));
 }
+
+const electivePoints = ({ breakdown, usedElective }: CareerWeightingResult) =>
+  breakdown.find(({ factor }) => factor === usedElective)?.contribution ?? 0;
+
+/** What a rise does for this student: nothing in an elective while the other one counts. */
+export const gainOf = (factor: AdmissionScoreFactorId, { impact, usedElective }: MarginalImpact) =>
+  isElective(factor) && usedElective !== null && usedElective !== factor ? 0 : impact;
 
 /** Those that a career weighs or asks for. */
 export const countedFactors = ({ requiredTests }: Career, weights: CareerWeights | null) =>

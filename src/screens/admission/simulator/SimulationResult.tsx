@@ -2,8 +2,8 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { decimalToVisiblePercentage } from '#/admission/data/admissionValidators';
 import type { AdmissionEligibilityStatus, ProjectionFactorBreakdown } from '#/admission/data/projectionSchemas';
-import { ADMISSION_FACTOR_LABELS } from '#/admission/data/scoreFactors';
-import type { FactorImpacts, ScoreScenarioCalculation } from '#/admission/engine/scoreScenario';
+import { ADMISSION_FACTOR_LABELS, type AdmissionScoreFactorId } from '#/admission/data/scoreFactors';
+import { gainOf, type MarginalImpact, type ScoreScenarioCalculation } from '#/admission/engine/scoreScenario';
 import { formatScore } from '#/core/numbers';
 import { spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
@@ -111,14 +111,18 @@ export const Impacts = memo(function Impacts({ simulation: { marginalImpacts } }
       description="Impacto = aumento de puntaje × ponderación. En mejor electiva se recalcula la prueba seleccionada."
     >
       {marginalImpacts.map(({ factor, impacts }) => (
-        <Row key={factor} label={ADMISSION_FACTOR_LABELS[factor]} text={impacts.map(impactText).join('  ')} />
+        <Row
+          key={factor}
+          label={ADMISSION_FACTOR_LABELS[factor]}
+          text={impacts.map((rise) => impactText(factor, rise)).join('  ')}
+        />
       ))}
     </TitledCard>
   );
 });
 
-const impactText = ({ increase, impact, changedElective }: FactorImpacts['impacts'][number]) =>
-  `+${increase}: ${formatDifference(impact)}${changedElective ? ' · cambia electiva' : ''}`;
+const impactText = (factor: AdmissionScoreFactorId, rise: MarginalImpact) =>
+  `+${rise.increase}: ${formatDifference(gainOf(factor, rise))}${rise.changedElective ? ' · cambia electiva' : ''}`;
 
 interface RowProps {
   label: string;
