@@ -107,7 +107,7 @@ export default expandBlock({
       competency: 'Pensamiento crítico',
       skill: 'Comparar',
       tags: ['democracia', 'representacion'],
-      ask: 'En una junta vecinal, todos los socios votan si se pinta la sede. En la comuna, decide el concejo que los vecinos eligieron. ¿En qué se distinguen?',
+      ask: 'En una junta de vecinos, todos los socios votan si se pinta la sede. En la comuna, decide el concejo que los vecinos eligieron. ¿En qué se distinguen?',
       right: 'En una deciden los interesados; en la otra, sus representantes.',
       wrong: [
         'En una deciden los representantes; en la otra, los interesados.',
