@@ -53,7 +53,7 @@ export default expandBlock({
           ask: '¿En qué se distinguió la biblioteca de los otros lugares?',
           right: 'En que fue muy estable.',
           wrong: ['En que fue la más fría todo el día.', 'En que se calentó de golpe.', 'En que se midió menos veces.'],
-          why: 'la biblioteca “casi no cambió en todo el día”, mientras que las salas tuvieron momentos de frío o de calor.',
+          why: 'la biblioteca “casi no cambió en todo el día”; por ser subterránea parece la más fría, pero esa fue la sala sur, a primera hora.',
           hint: 'Busca la expresión “por su parte”.',
         },
         {
@@ -61,14 +61,14 @@ export default expandBlock({
           skill: 'Localizar limitaciones',
           tags: ['informe', 'limitaciones'],
           key: 'B',
-          ask: '¿Qué información le faltó al estudio?',
+          ask: 'Según el grupo, ¿qué información le faltó al estudio?',
           right: 'La humedad y la cantidad de gente.',
           wrong: [
             'El viento y la cantidad de luz.',
             'La humedad y el tamaño exacto de las salas.',
             'La hora y el día de cada medición.',
           ],
-          why: 'el grupo reconoce “que no midió la humedad ni cuántas personas había”, y promete hacerlo después.',
+          why: 'el grupo reconoce “que no midió la humedad ni cuántas personas había”; del tamaño de las salas no dice nada.',
           hint: 'El límite del estudio está en la última frase.',
         },
       ],
@@ -96,7 +96,7 @@ export default expandBlock({
           ask: '¿Qué hace ella cuando le ofrecen otra fecha?',
           right: 'Se pone a dibujar.',
           wrong: ['Acepta y se sienta.', 'Empieza a hablar.', 'Pide usar otra sala.'],
-          why: 'Rayén, “en vez de responder”, pide una tiza y dibuja un volcán en la pizarra.',
+          why: 'Rayén, “en vez de responder”, pide una tiza y dibuja un volcán; hablar, habla recién al final.',
           hint: 'No contesta con palabras.',
         },
         {
@@ -107,7 +107,7 @@ export default expandBlock({
           ask: '¿Cuántos compañeros habían expuesto al empezar el recreo?',
           right: 'Cuatro.',
           wrong: ['Uno.', 'Cinco.', 'Treinta.'],
-          why: 'cuando sonó el timbre “ya habían expuesto cuatro compañeros”; treinta son las imágenes.',
+          why: 'cuando sonó el timbre “ya habían expuesto cuatro compañeros”; con Rayén son cinco, pero a ella le tocó después.',
           hint: 'El timbre marca ese momento.',
         },
         {
@@ -118,7 +118,7 @@ export default expandBlock({
           ask: '¿Cuándo le tocó hablar a Rayén?',
           right: 'Después que a los demás.',
           wrong: ['Antes que a los demás compañeros.', 'Entre dos compañeros.', 'En otra fecha.'],
-          why: 'los otros cuatro ya habían expuesto al sonar el timbre, y Rayén “habló al final”.',
+          why: 'Rayén “habló al final”, aunque tomó la tiza antes que nadie; la otra fecha se la ofrecieron, pero no la usó.',
           hint: 'Busca la frase que vuelve a hablar de ella.',
         },
         {
@@ -129,14 +129,14 @@ export default expandBlock({
           ask: 'Mientras Rayén exponía, ¿dónde estaba lo que había preparado para mostrar?',
           right: 'En su mochila.',
           wrong: ['En su casa.', 'En la pantalla.', 'En manos de la profesora.'],
-          why: 'Rayén había preparado unas imágenes, y estas seguían en el computador que llevaba “en la mochila”.',
+          why: 'las imágenes seguían en el computador, “en la mochila”; a la pantalla no llegaron, porque la sala estaba sin luz.',
           hint: 'Une el comienzo del relato con su última frase.',
         },
       ],
     },
     {
       title: 'La noche del picaflor',
-      body: 'De día, un picaflor vive al borde del hambre: bate las alas decenas de veces por segundo y debe comer a cada rato. ¿Cómo sobrevive, entonces, a una noche sin alimento? Se apaga casi por completo. Primero busca una rama protegida; después encoge el cuello, esponja las plumas y deja que su cuerpo se enfríe. El corazón, que en vuelo da cientos de latidos por minuto, baja a unas pocas decenas. Ese estado se llama torpor, y no es lo mismo que dormir: un ave dormida despierta al primer ruido, mientras que esta parece muerta y tarda varios minutos en volver. Antes del amanecer empieza a tiritar, y así recupera el calor. Recién entonces puede volar hacia la primera flor.',
+      body: 'De día, un picaflor vive al borde del hambre: bate las alas decenas de veces por segundo y debe comer a cada rato. ¿Cómo sobrevive, entonces, a una noche sin alimento? Se apaga casi por completo. Primero busca una rama protegida; después encoge el cuello, esponja las plumas y deja que su cuerpo se enfríe. El corazón, que en vuelo da cientos de latidos por minuto, baja a unas pocas decenas. Ese estado se llama torpor, y no es lo mismo un ave en torpor que una dormida: esta despierta al primer ruido, mientras que aquella parece muerta y tarda varios minutos en volver. Antes del amanecer empieza a tiritar, y así recupera el calor. Recién entonces puede volar hacia la primera flor.',
       questions: [
         {
           seconds: 60,
@@ -146,7 +146,7 @@ export default expandBlock({
           ask: 'El texto explica qué es el torpor. ¿Cómo se ve un ave en ese estado?',
           right: 'Parece muerta.',
           wrong: ['Parece herida.', 'Parece enferma.', 'Parece dormida.'],
-          why: 'el ave en torpor “parece muerta”, y el texto aclara que ese estado “no es lo mismo que dormir”.',
+          why: 'el ave en torpor “parece muerta”, y el texto aclara que no es lo mismo que una dormida.',
           hint: 'Busca la palabra “parece”.',
         },
         {
@@ -172,7 +172,7 @@ export default expandBlock({
             'Esponja las plumas al salir el sol.',
             'Esponja las plumas antes del amanecer.',
           ],
-          why: '“antes del amanecer” el picaflor tirita “y así recupera el calor”; las plumas las esponja al llegar la noche.',
+          why: 'tirita “antes del amanecer”, y “así recupera el calor”; las plumas las esponja al llegar la noche, cuando se enfría.',
           hint: 'Busca las palabras “y así”: lo que hace está justo antes.',
         },
         {
@@ -183,7 +183,7 @@ export default expandBlock({
           ask: '¿Cómo cambian los latidos por minuto del picaflor entre el vuelo y el torpor?',
           right: 'Bajan de cientos a decenas.',
           wrong: ['Bajan de miles a cientos.', 'Bajan de miles a decenas.', 'Bajan de cientos a menos de diez.'],
-          why: 'el corazón del picaflor da “cientos de latidos por minuto” en vuelo y “baja a unas pocas decenas” en torpor.',
+          why: 'en vuelo son “cientos de latidos” y en torpor, “unas pocas decenas”; con menos de diez no llegaría ni a una decena.',
           hint: 'Busca la frase que habla del corazón: trae las dos cantidades.',
         },
         {
@@ -194,8 +194,8 @@ export default expandBlock({
           ask: 'El texto dice que un ave “tarda varios minutos en volver”. ¿Cuál es?',
           right: 'La que está en torpor.',
           wrong: ['La que duerme.', 'La que sale a comer.', 'La que se cambia de rama.'],
-          why: 'el texto opone dos aves: la dormida despierta al primer ruido, y “esta”, la que está en torpor, tarda.',
-          hint: 'Mira a qué ave reemplaza la palabra “esta”.',
+          why: '“aquella” es la más lejana de las dos aves nombradas, la del torpor; la dormida es “esta”, y despierta al primer ruido.',
+          hint: 'Mira a qué ave reemplaza la palabra “aquella”.',
         },
       ],
     },
@@ -222,7 +222,7 @@ export default expandBlock({
           ask: '¿Por qué no han llegado los faroles?',
           right: 'Por un error en la dirección.',
           wrong: ['Por un error en la cantidad.', 'Por un atraso en el pago.', 'Por un atraso en la fabricación.'],
-          why: 'la empresa no ha traído los faroles “porque la dirección del pedido estaba mal escrita”.',
+          why: 'la dirección del pedido “estaba mal escrita”; un pago atrasado también los frenaría, pero el acta no habla de pagos.',
           hint: 'Don Aquiles explica la causa.',
         },
         {
@@ -237,7 +237,7 @@ export default expandBlock({
             'Los jóvenes y el taller de teatro.',
             'Los niños y el taller de teatro.',
           ],
-          why: '“repartirlas” retoma “las tardes”, que piden los jóvenes y también el taller de baile.',
+          why: 'lo que se reparte son las tardes, y las piden “los jóvenes” y “el taller de baile”; a los niños el acta no los nombra.',
           hint: 'Descubre primero qué se reparte: está en la frase anterior.',
         },
         {
@@ -248,7 +248,7 @@ export default expandBlock({
           ask: 'Una vecina quiere enseñar volantín en la cancha. ¿Qué tarde puede pedir?',
           right: 'La del lunes.',
           wrong: ['La del martes.', 'La del miércoles.', 'La del jueves.'],
-          why: 'las otras tardes ya se repartieron entre el fútbol y el baile, y “los lunes quedan libres”.',
+          why: '“los lunes quedan libres”; en las demás tardes la cancha ya es del fútbol o del baile.',
           hint: 'Descarta los días que ya tienen dueño.',
         },
         {
@@ -259,7 +259,7 @@ export default expandBlock({
           ask: 'Don Aquiles cuenta en la reunión una gestión suya por los faroles. ¿Qué día la hizo?',
           right: 'El miércoles 24.',
           wrong: ['El lunes 22.', 'El martes 23.', 'El jueves 25.'],
-          why: 'don Aquiles corrigió la dirección “ayer”, y la reunión es el jueves 25: lo hizo el miércoles 24.',
+          why: 'don Aquiles lo cuenta el jueves 25, pero lo hizo antes: corrigió la dirección “ayer”, es decir, el miércoles 24.',
           hint: 'Busca la palabra “ayer” y la fecha de la reunión.',
         },
       ],
