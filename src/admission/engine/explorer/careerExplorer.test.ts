@@ -120,6 +120,32 @@ test("the student's own records stand beside a career, and only what changes is 
   ]);
 });
 
+test('the difference is that of the score beside it, also where the last projection knew another one', () => {
+  const projectedAt = (id: string, goal: number) =>
+    calculateCareerProjection({
+      id,
+      career: named(id, id),
+      academicProfile: profile({ scores: scores({ nem: 500, ranking: 500, reading: 500, mathM1: 500, science: 500 }) }),
+      reference: createPersonalGoalReference(goal),
+      calculatedAt: TIME,
+    });
+  const projections = [projectedAt('psychology', 707.9), projectedAt('law', 640)];
+  const rows = indexOf({ projections });
+  expect(rows).toMatchObject([
+    { id: 'psychology', projectedScore: 655.3, referenceDifference: -52.6 },
+    {},
+    {},
+    { id: 'law', projectedScore: 655.3, referenceDifference: 15.3 },
+    {},
+    {},
+  ]);
+  expect(find('', {}, 'reference_difference', rows).slice(0, 2)).toEqual(['law', 'psychology']);
+  expect(indexOf({ projections, academicScores: undefined })[0]).toMatchObject({
+    projectedScore: 500,
+    referenceDifference: -207.9,
+  });
+});
+
 test('a career whose minimum is missed says so beside its score, and others with the same weights do not', () => {
   const asked = { requirements: requirements({ minimumAverageReadingMathM1Score: 650 }), weights: weights() };
   const catalogCareers = [

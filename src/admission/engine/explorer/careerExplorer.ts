@@ -139,10 +139,9 @@ function standings({ targets, weightings, projections, academicScores, calculate
     const weighting = weightingOf(career, target, ownWeighted.has(key) ? weightings : []);
     const live = weighting && weigh?.(key, weighting.weights);
     const last = weighting && latest.get(key);
-    const reference = isOfCatalogue(career) ? null : career.referenceScore;
+    const reference = last?.referenceScore ?? (isOfCatalogue(career) ? null : career.referenceScore);
     const projectedScore = live?.projectedScore ?? last?.weightedScore ?? null;
     const isRefused = live && refuses?.(career, weighting.weights, live.projectedScore);
-    const isComparable = live && projectedScore !== null && reference !== null;
     return {
       weights: weighting?.weights,
       weightingStatus: weighting ? (weighting.id ? 'custom' : 'official') : 'unavailable',
@@ -150,7 +149,7 @@ function standings({ targets, weightings, projections, academicScores, calculate
       projectedScore,
       projectionStatus: isRefused ? 'not_eligible' : (live?.projectionStatus ?? last?.status ?? null),
       referenceDifference:
-        last?.differenceFromReference ?? (isComparable ? pointsBetween(reference, projectedScore) : null),
+        projectedScore === null || reference === null ? null : pointsBetween(reference, projectedScore),
       isTarget: target !== undefined,
     };
   };
