@@ -162,8 +162,8 @@ export const weightingConfigurationRepository = {
 };
 
 export interface ProjectionFilter {
-  careerOfferingId?: string;
-  customCareerId?: string;
+  careerOfferingId?: string | null;
+  customCareerId?: string | null;
   academicProfileId?: string;
   limit?: number;
 }

@@ -1,7 +1,7 @@
 import type { CareerProjection } from '../data/projectionSchemas';
 import { calculateCareerProjection } from './careerProjection';
 import { offering, profile } from './fixtures';
-import { summarizeProjectionHistory } from './projectionHistory';
+import { improvementIn, summarizeProjectionHistory } from './projectionHistory';
 
 const entry = (calculatedAt: string, weightedScore: number | null, fields: Partial<CareerProjection> = {}) => ({
   ...calculateCareerProjection({
@@ -35,6 +35,21 @@ test('changes are measured from the last score that is old enough', () => {
     ['08', 'Proyección guardada manualmente.'],
     ['01', 'Proyección guardada manualmente.'],
   ]);
+});
+
+test.each<[string, Record<string, number | null>, number | null]>([
+  ['since the first in it', { '03': 645, '04': 651, '05': 597 }, -48],
+  ['since the last before it', { '01': 500, '02': 620, '03': 645, '05': 651.5 }, 31.5],
+  ['whatever had no score', { '02': null, '03': 645, '04': 651, '05': null }, 6],
+  ['whatever a clock has dated ahead', { '03': 645, '04': 651, '31': 900 }, 6],
+  ['only one score', { '02': null, '04': 645 }, null],
+  ['nothing new', { '01': 500, '02': 620 }, null],
+])('what a period has brought, %s', (_name, scores, expected) => {
+  const newestFirst = Object.entries(scores)
+    .map(([day, score]) => entry(`2026-03-${day}T10:00:00.000Z`, score))
+    .reverse();
+  const isInPeriod = (time: string) => time >= '2026-03-03' && time < '2026-03-06';
+  expect(improvementIn(newestFirst, isInPeriod)).toBe(expected);
 });
 
 test('a history without scores has no figures', () => {

@@ -39,9 +39,7 @@ export interface ProjectionHistorySummary {
 
 /** Of one career. */
 export function summarizeProjectionHistory(entries: readonly CareerProjection[]): ProjectionHistorySummary {
-  const scored = entries
-    .flatMap((entry) => (entry.weightedScore === null ? [] : { ...entry, score: entry.weightedScore }))
-    .sort(byText(({ calculatedAt }) => calculatedAt));
+  const scored = scoredOf(entries);
   const current = scored.at(-1);
   const changeSince = (days: number) => {
     if (!current) return null;
@@ -72,6 +70,24 @@ export function summarizeProjectionHistory(entries: readonly CareerProjection[])
     })),
   };
 }
+
+/**
+ * What the score of one career has gained in a period: since the last projection before it or, without one, since the
+ * first in it. Null where there is nothing to compare.
+ */
+export function improvementIn(entries: readonly CareerProjection[], isInPeriod: (time: string) => boolean) {
+  const scored = scoredOf(entries);
+  const first = scored.findIndex(({ calculatedAt }) => isInPeriod(calculatedAt));
+  const newest = scored.findLast(({ calculatedAt }) => isInPeriod(calculatedAt));
+  const base = scored[first - 1] ?? scored[first];
+  return !newest || !base || newest === base ? null : pointsBetween(base.score, newest.score);
+}
+
+/** The oldest first. */
+const scoredOf = (entries: readonly CareerProjection[]) =>
+  entries
+    .flatMap((entry) => (entry.weightedScore === null ? [] : { ...entry, score: entry.weightedScore }))
+    .sort(byText(({ calculatedAt }) => calculatedAt));
 
 const oldestFirst = byText<CareerProjection>(({ createdAt }) => createdAt);
 const newestFirst = (a: CareerProjection, b: CareerProjection) => oldestFirst(b, a);

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { storageKeys } from '#/core/storageKeys';
 import type { CareerProjection } from '../data/projectionSchemas';
 import { type ProjectionFilter, projectionHistoryRepository } from '../data/repositories';
+import type { OfCareer } from '../engine/career';
 import { useRecords } from './useRecords';
 
 /** Where the student stood for her careers, the latest first. */
@@ -23,3 +24,7 @@ export function useProjectionHistory(filter: ProjectionFilter = {}) {
   }, [shown]);
   return { history: records, ...reading, ...actions };
 }
+
+/** All that is kept of one career, however often the others have changed since. */
+export const useCareerHistory = ({ careerOfferingId, customCareerId }: OfCareer) =>
+  useProjectionHistory({ careerOfferingId, customCareerId });

@@ -1,9 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import type { CareerProjection } from '#/admission/data/projectionSchemas';
-import { careerKeyOf } from '#/admission/engine/career';
-import { pointsBetween } from '#/admission/engine/careerWeighting';
+import { improvementIn } from '#/admission/engine/projectionHistory';
 import type { TargetCareerItem } from '#/admission/engine/targetCareers';
 import { useAdmissionOverview } from '#/admission/planner/useAdmissionOverview';
+import { useCareerHistory } from '#/admission/planner/useProjectionHistory';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { round, withOneDecimal } from '#/core/numbers';
 import { useLocalDay } from '#/core/useLocalDay';
@@ -28,14 +27,12 @@ interface PrimaryCareerCardProps {
 export function PrimaryCareerCard({ period, isStacked }: PrimaryCareerCardProps) {
   useAppColorScheme();
   const { push } = useStack();
-  const day = useLocalDay();
-  const { primaryCareer: career, history, sources } = useAdmissionOverview();
+  const { primaryCareer: career, sources } = useAdmissionOverview();
   const failed = sources.filter(({ error }) => error);
   if (failed.length > 0) return <UnreadCareer failed={failed} />;
   if (!career) return <TargetsEntry />;
 
   const { preference, source, name, universityName, status, projectedScore, goalScore, goalLabel } = career;
-  const improvement = improvementOf(career, history, isInProgressPeriod(period, day));
   const share = () =>
     push('ShareCareerResult', { careerId: preference.careerOfferingId ?? preference.customCareerId ?? '', source });
   return (
@@ -62,12 +59,7 @@ export function PrimaryCareerCard({ period, isStacked }: PrimaryCareerCardProps)
           label={goalLabel.toUpperCase()}
           value={goalScore === null ? 'No definida' : withOneDecimal(goalScore)}
         />
-        <Figure
-          isStacked={isStacked}
-          label={`MEJORA · ${PROGRESS_PERIOD_LABELS[period].toUpperCase()}`}
-          value={improvement === null ? '—' : `${improvement < 0 ? '' : '+'}${withOneDecimal(improvement)} pts`}
-          tone={improvement !== null && improvement < 0 ? 'danger' : 'success'}
-        />
+        <Improvement career={career} period={period} isStacked={isStacked} />
       </View>
       <GoalProgress career={career} />
       <View style={isStacked ? styles.stack : styles.figures}>
@@ -84,16 +76,21 @@ export function PrimaryCareerCard({ period, isStacked }: PrimaryCareerCardProps)
   );
 }
 
-/** Between the two newest projections of this career in the period. */
-function improvementOf(
-  { preference }: TargetCareerItem,
-  newestFirst: readonly CareerProjection[],
-  isInPeriod: (time: string) => boolean,
-) {
-  const key = careerKeyOf(preference);
-  const [newest, before] = newestFirst.filter((one) => careerKeyOf(one) === key && isInPeriod(one.calculatedAt));
-  const [now, then] = [newest?.weightedScore ?? null, before?.weightedScore ?? null];
-  return now === null || then === null ? null : round(pointsBetween(then, now), 1);
+interface ImprovementProps extends PrimaryCareerCardProps {
+  career: TargetCareerItem;
+}
+
+function Improvement({ career, period, isStacked }: ImprovementProps) {
+  const { history } = useCareerHistory(career.preference);
+  const improvement = improvementIn(history, isInProgressPeriod(period, useLocalDay()));
+  return (
+    <Figure
+      isStacked={isStacked}
+      label={`MEJORA · ${PROGRESS_PERIOD_LABELS[period].toUpperCase()}`}
+      value={improvement === null ? '—' : `${improvement < 0 ? '' : '+'}${withOneDecimal(improvement)} pts`}
+      tone={improvement !== null && improvement < 0 ? 'danger' : 'success'}
+    />
+  );
 }
 
 interface FigureProps {
