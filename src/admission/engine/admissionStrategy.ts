@@ -211,7 +211,8 @@ const subjectReasons = (
     : `Errores recientes: ${Math.round(recentErrorRate * 100)}%.`,
 ];
 
-const byOpportunity = (a: SubjectPriority, b: SubjectPriority) => b.opportunityScore - a.opportunityScore;
+/** The best first. */
+export const byOpportunity = (a: SubjectPriority, b: SubjectPriority) => b.opportunityScore - a.opportunityScore;
 
 /** The subjects that count at all, the best opportunity first; of equals, as subjects are always listed. */
 const ranked = (subjects: readonly SubjectPriority[]) =>

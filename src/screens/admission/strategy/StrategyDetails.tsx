@@ -8,6 +8,7 @@ import type {
   SubjectPriorityLevel,
   WeeklyDistribution,
 } from '#/admission/data/studentSchemas';
+import { byOpportunity } from '#/admission/engine/admissionStrategy';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { formatTime } from '#/core/days';
 import { formatCount, formatScore as formatImpact } from '#/core/numbers';
@@ -37,7 +38,7 @@ export const StrategyDetails = memo(function StrategyDetails({ strategy }: { str
         <AppText variant="caption" tone="secondary">
           El orden considera impacto y evidencia real de aprendizaje.
         </AppText>
-        {prioritySubjects.map((subject) => (
+        {[...prioritySubjects].sort(byOpportunity).map((subject) => (
           <PriorityCard
             key={subject.subjectId}
             subject={subject}
