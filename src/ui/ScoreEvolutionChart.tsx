@@ -121,7 +121,7 @@ export const ScoreEvolutionChart = memo(function ScoreEvolutionChart({
               fontWeight="bold"
               textAnchor="middle"
             >
-              {formatScore(last.score)}
+              {scoreText(last.score)}
             </Text>
           </>
         ) : null}
@@ -137,6 +137,9 @@ export const ScoreEvolutionChart = memo(function ScoreEvolutionChart({
   );
 });
 
+/** Without a dot: 1000 is written so on its own axis and on the cards of exams. */
+const scoreText = (score: number) => formatScore(score).replace('.', '');
+
 /** The last label, and of the others before it as many as stand side by side. */
 function withRoom<Mark extends { label: string }>(marks: readonly Mark[], fontSize: number, room: number) {
   const labelWidth = fontSize * 0.55 * Math.max(...marks.map(({ label }) => label.length));
@@ -147,7 +150,7 @@ function withRoom<Mark extends { label: string }>(marks: readonly Mark[], fontSi
 function spokenChart(points: readonly ScoreEvolutionPoint[], emptyMessage = 'Gráfico sin registros todavía.') {
   const [first, last] = [points[0], points.at(-1)];
   if (!first || !last) return emptyMessage;
-  const scores = `Puntaje inicial ${formatScore(first.score)}, último puntaje ${formatScore(last.score)}.`;
+  const scores = `Puntaje inicial ${scoreText(first.score)}, último puntaje ${scoreText(last.score)}.`;
   return `Gráfico de evolución del puntaje. ${points.length} registros. ${scores}`;
 }
 
