@@ -261,7 +261,7 @@ export default expandBlock({
       skill: 'Calcular',
       tags: ['ecologia-poblaciones', 'balance'],
       calculated: true,
-      ask: 'En un parque hay 500 guanacos. En un año nacen 20 y mueren 14 por cada 100; además, llegan 5 y se van 15. ¿Cuántos hay al final del año?',
+      ask: 'En un parque hay 500 guanacos. En un año, por cada 100 nacen 20 y mueren 14. Además, en total llegan 5 y se van 15. ¿Cuántos hay al final del año?',
       right: '520.',
       wrong: ['496.', '530.', '540.'],
       why: 'Nacen 100 y mueren 70: 500 + 100 − 70 + 5 − 15 = 520. Los 20 y los 14 son por cada 100 guanacos, no los totales.',

@@ -28,7 +28,7 @@ export default expandBlock({
       wrong: ['A los alquenos.', 'A los alquinos.', 'A los aromáticos.'],
       why: 'Los alcanos son los hidrocarburos con solo enlaces simples. Los alquenos tienen uno doble y los alquinos, uno triple.',
       hint: 'Mira la terminación del nombre.',
-      proof: 'El propano termina en "ano", como los alcanos.',
+      proof: 'El propano termina en “ano”, como los alcanos.',
     },
     {
       seconds: 60,

@@ -129,7 +129,7 @@ export default expandBlock({
         'La directa sigue, y la inversa se detuvo.',
       ],
       why: 'Se forma tanto producto como el que vuelve a ser reactivo. Que haya más producto no significa que una reacción sea más rápida.',
-      hint: 'Es un equilibrio dinámico.',
+      hint: 'Si nada cambia en las cantidades, ¿todo está quieto?',
       proof: 'Lo que una reacción forma, la otra lo deshace.',
     },
     {

@@ -103,7 +103,7 @@ export default expandBlock({
       right: '1 − 0,8⁶',
       wrong: ['0,2⁶', '0,8⁶', '6 · 0,2 · 0,8⁵'],
       why: 'Lo contrario de ganar al menos una vez es no ganar ninguna, que tiene probabilidad 0,8⁶. Por eso se busca 1 − 0,8⁶. La expresión 6 · 0,2 · 0,8⁵ es ganar exactamente una.',
-      hint: '¿Qué es lo contrario de "al menos una vez"?',
+      hint: '¿Qué es lo contrario de “al menos una vez”?',
       proof: 'No ganar nunca tiene probabilidad 0,8⁶, y se resta de 1.',
     },
     {
