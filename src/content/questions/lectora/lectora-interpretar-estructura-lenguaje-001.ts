@@ -316,7 +316,7 @@ export default expandBlock({
           ],
           why: 'Cada ejemplo da el nombre del plano y después lo que ocurre ahí. Se construyó lo dibujado; lo que cambió fue lo que la gente hizo con eso.',
           hint: 'Compara las dos mitades de cada ejemplo.',
-          proof: '“Decía ‘muro de contención’, y es la mesa donde dos señoras juegan a la brisca”.',
+          proof: 'El plano decía “muro de contención”, y ahora “es la mesa donde dos señoras juegan a la brisca”.',
         },
         {
           seconds: 100,

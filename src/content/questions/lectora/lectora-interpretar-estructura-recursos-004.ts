@@ -267,7 +267,7 @@ export default expandBlock({
             'Enseñar a cuidar un edificio grande.',
             'Mostrar que conoce bien a sus vecinos.',
           ],
-          why: 'La hermana, la pizza y el vendedor son el modelo: al teléfono “le puso conserje” para recibir los avisos igual que a las visitas.',
+          why: 'La hermana, la pizza y el vendedor son el modelo: el conserje recibe los avisos del teléfono igual que a las visitas del edificio.',
           hint: '¿Qué hace después con su teléfono?',
           proof: 'Del teléfono dice: “Entonces le puse conserje”.',
         },
