@@ -112,11 +112,11 @@ export default expandBlock({
           ask: '¿Por qué unos vecinos preguntaron “cuál bebedero”?',
           right: 'Porque no lo habían visto.',
           wrong: [
-            'Porque había dos muy juntos.',
+            'Porque usaban más de uno.',
             'Porque lo llamaban de otro modo.',
             'Porque lo habían cambiado de lugar.',
           ],
-          why: 'una buganvilia lo tapa: no lo cambiaron de lugar, sino que los vecinos, a veinte pasos, ni sabían que existía.',
+          why: 'una buganvilia lo tapa: no es que usaran varios, sino que los vecinos, a veinte pasos, ni sabían que existía.',
           hint: 'Busca dónde quedaron los dos bebederos de esos vecinos.',
         },
         {
