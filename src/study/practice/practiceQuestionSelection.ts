@@ -43,7 +43,7 @@ export function selectPracticeQuestionIds(
   return failedFirst.slice(0, settings.questionCount).map(({ id }) => id);
 }
 
-function difficultyMatches({ difficulty }: Question, wanted: PracticeSettings['difficulty']) {
+export function difficultyMatches({ difficulty }: Question, wanted: PracticeSettings['difficulty']) {
   if (wanted === 'adaptive') return true;
   if (wanted === 'basic') return difficulty === 'Inicial';
   return difficulty === (wanted === 'intermediate' ? 'Intermedia' : 'Avanzada');
