@@ -84,6 +84,15 @@ test.each([
   expect(activities[1]?.id).toBe(`${day}:review:m1:${topic}`);
 });
 
+test.each([
+  ['nothing was answered', [], 'Práctica breve de Matemática M1'],
+  ['all was right', [anAnswer({ answeredAt: at(day) })], 'Práctica breve de Matemática M1'],
+  ['another subject went wrong', [anAnswer({ subjectId: 'm2', correct: false, answeredAt: at(day) })], 'Práctica'],
+  ['something went wrong today', [wrong('a', 'Números', day)], 'Revisar preguntas falladas'],
+] as const)('the review of the day is called what it is when %s', (_name, answers, title) => {
+  expect(planOf({ answers }).activities[1]?.title).toContain(title);
+});
+
 test('a week of the admission plan counts the sessions that were practised', () => {
   const activity = { subjectId: 'm1', estimatedMinutes: 30, targetQuestions: 15 } as const;
   const activities = [1, 2, 3].map((sessionNumber) => ({ ...activity, id: `a${sessionNumber}`, sessionNumber }));

@@ -2,6 +2,7 @@ import { addDays, type DayText, localDayOf, startOfLocalDay } from '#/core/days'
 import { groupBy } from '#/core/lists';
 import { percentage } from '#/core/numbers';
 import { byText } from '#/core/order';
+import { type SubjectId, subjectById } from '#/core/subjects';
 import type { ExamSessionRecord } from '../exams/examSessionReducer';
 import type { ExamResultRecord } from '../exams/scoring';
 import { completedActivitiesOf, type PracticeData, type PracticeSessionRecord } from '../practice/practiceSession';
@@ -31,7 +32,7 @@ export function dailyPlanOf(sources: PlanSources): DailyPlan {
   const { earlier, since } = splitAnswers(answers, startOfLocalDay(day));
   const { since: later } = splitAnswers(since, startOfLocalDay(addDays(day, 1)));
   const questionOf = finderOf(sources.questions);
-  return studyPlanService.createDailyPlan({
+  const plan = studyPlanService.createDailyPlan({
     date: day,
     settings: planSettings,
     evidence: evidenceOf(sources, since.slice(0, since.length - later.length), questionOf),
@@ -39,6 +40,16 @@ export function dailyPlanOf(sources: PlanSources): DailyPlan {
     carriedActivities,
     excludedActivityIds: rescheduledActivityIds,
   });
+  const mistaken = new Set([...newestAnswers(answers).values()].flatMap((one) => (one.correct ? [] : one.subjectId)));
+  return { ...plan, activities: plan.activities.map((activity) => withoutMistakes(activity, mistaken)) };
+}
+
+/** Where nothing is answered wrong, a review of mistakes asks new questions: it is called what it is. */
+function withoutMistakes(activity: DailyActivity, mistaken: ReadonlySet<SubjectId>): DailyActivity {
+  const { kind, topic, subjectId } = activity;
+  if (kind !== 'error-review' || topic || !subjectId || mistaken.has(subjectId)) return activity;
+  const title = `Práctica breve de ${subjectById(subjectId).name}`;
+  return { ...activity, title, description: 'Pocas preguntas para mantener el ritmo.' };
 }
 
 /** Most answers know their topic and their time: the questions are put in order only for one that doesn't. */
