@@ -178,7 +178,7 @@ test('an exam left alone warns of one thing at a time, ends with its result, and
   await see(page, 'Simulacro completado');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await page.goto('/app/progreso');
-  await see(page, 'Tu puntaje aparecerá cuando respondas al menos la mitad de un simulacro');
+  await see(page, 'Tu puntaje aparecerá cuando respondas al menos la mitad de un simulacro de 10 o más preguntas');
   await phone.clock.fastForward(40 * 24 * 60 * MINUTE_MS);
   await see(page, 'No hay simulacros en este periodo');
 });

@@ -44,7 +44,7 @@ test('a practice left by the browser’s own way back goes on from the first tab
 
   const unfinished = button(page, 'Continuar estudiando. Matemática M1 · Álgebra');
   await unfinished.getByText('1 de 10 preguntas').waitFor();
-  await summary(page).getByText('En desarrollo').waitFor();
+  await summary(page).getByText('Faltan 9 respuestas').waitFor();
   await page.reload();
   await unfinished.tap();
   await button(page, 'Siguiente pregunta').tap();
@@ -77,7 +77,7 @@ test('an activity of the plan opens its practice, counts once that is done, and 
     await see(page, `${count}/${count}`);
     await page.goBack();
   };
-  await practise('Revisar preguntas falladas', 1);
+  await practise('Práctica breve de Matemática M1', 1);
   await practise('Practicar Matemática M1', 3);
   await page.getByRole('group', { name: 'Practicar Matemática M1. Completada' }).waitFor();
   await button(page, 'Reprogramar pendientes').tap();

@@ -10,7 +10,7 @@ const see = (page: Page, text: string | RegExp) =>
   page.getByText(text, { exact: true }).filter({ visible: true }).first().waitFor();
 const estimateOnHome = async (page: Page) => {
   await page.goto('/app/inicio');
-  const figure = page.getByRole('group', { name: /puntos Puntaje estimado/ });
+  const figure = page.getByRole('group', { name: /puntos (Puntaje estimado|Estimado M1) / });
   return Number.parseInt((await figure.getAttribute('aria-label')) ?? '', 10);
 };
 

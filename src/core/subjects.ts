@@ -42,3 +42,11 @@ export function subjectById(id: string): Subject {
   if (!found) throw new Error(`Asignatura desconocida: ${id}`);
   return found;
 }
+
+/** How students call a test: "M1", "Competencia Lectora", and one of several subjects "M1 + CL". */
+export function testNameOf(ids: readonly SubjectId[]): string {
+  const tested = subjects.filter(({ id }) => ids.includes(id));
+  const [one, ...others] = tested;
+  if (one && others.length === 0) return one.name.replace('Matemática ', '');
+  return tested.map(({ shortName }) => shortName).join(' + ');
+}

@@ -1,3 +1,5 @@
+import type { SubjectId } from '#/core/subjects';
+import type { ExamResultRecord } from './exams/scoring';
 import type { Question } from './questions/questionSchema';
 import type { AnswerRecord } from './record/answers';
 
@@ -25,3 +27,25 @@ export const anAnswer = (fields: Partial<AnswerRecord> = {}): AnswerRecord => ({
   estimatedTimeSeconds: 90,
   ...fields,
 });
+
+/** Of ten questions, all answered, unless it says otherwise. */
+export const anExamResult = (
+  calculatedAt: string,
+  estimatedScore: number,
+  { subjectIds = ['m1'], answered = 10, total = 10, durationSeconds = 0 }: ExamResultFields = {},
+) =>
+  ({
+    examSessionId: calculatedAt,
+    calculatedAt,
+    estimatedScore,
+    durationSeconds,
+    rawScore: { correct: answered, incorrect: 0, omitted: total - answered, total },
+    subjectScores: subjectIds.map((subjectId) => ({ subjectId })),
+  }) as ExamResultRecord;
+
+interface ExamResultFields {
+  subjectIds?: SubjectId[];
+  answered?: number;
+  total?: number;
+  durationSeconds?: number;
+}

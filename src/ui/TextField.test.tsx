@@ -3,8 +3,9 @@ import { TextField } from './TextField';
 
 test('a numeric field hands on the digits of what is typed or pasted', async () => {
   const onChangeText = jest.fn();
-  await render(<TextField label="Año" inputMode="numeric" onChangeText={onChangeText} />);
-  await fireEvent.changeText(screen.getByLabelText('Año'), ' 2.027');
+  await render(<TextField label="Año" inputMode="numeric" maxLength={4} onChangeText={onChangeText} />);
+  expect(screen.getByLabelText('Año').props.maxLength).toBeUndefined();
+  await fireEvent.changeText(screen.getByLabelText('Año'), ' 2.0278');
   expect(onChangeText).toHaveBeenCalledWith('2027');
 });
 

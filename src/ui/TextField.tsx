@@ -68,7 +68,8 @@ export function TextField({
   useMarked(Boolean(error), own);
   const [isFocused, setIsFocused] = useState(false);
   const [isMasked, setIsMasked] = useState(secure);
-  const { multiline, maxLength, value = '' } = input;
+  const { multiline, inputMode, maxLength, value = '' } = input;
+  const isNumber = inputMode === 'numeric';
   const need = isOptional === undefined ? undefined : isOptional ? 'Campo opcional.' : 'Campo obligatorio.';
   return (
     <View style={[styles.field, style]}>
@@ -102,7 +103,9 @@ export function TextField({
           aria-disabled={disabled}
           editable={!disabled}
           secureTextEntry={isMasked}
-          onChangeText={(text) => onChangeText?.(input.inputMode === 'numeric' ? text.replace(/\D/g, '') : text)}
+          // The field itself would cut a pasted "1.000" before its dot is taken out.
+          maxLength={isNumber ? undefined : maxLength}
+          onChangeText={(text) => onChangeText?.(isNumber ? text.replace(/\D/g, '').slice(0, maxLength) : text)}
           onFocus={(event) => {
             setIsFocused(true);
             onFocus?.(event);

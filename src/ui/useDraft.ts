@@ -4,11 +4,11 @@ import { errorsOf, type FieldErrors } from '#/core/fieldErrors';
 import { focusFirstMarked } from './markedFields';
 
 /**
- * What a form holds, and what is wrong with it. With a schema a mark stays until its field is right; without one, each
- * change takes the marks of what it touches away.
+ * What a form holds, and what is wrong with it. With a schema each change checks the whole form, once it was handed in;
+ * without one it takes the marks of what it touches away.
  */
 export function useDraft<Draft extends object, Valid = Draft>(first: () => Draft, schema?: z.ZodType<Valid>) {
-  const [{ draft, errors }, set] = useState(() => ({ draft: first(), errors: {} as FieldErrors }));
+  const [{ draft, errors }, set] = useState(() => ({ draft: first(), errors: {} as FieldErrors, isChecked: false }));
   const [refusals, setRefusals] = useState(0);
   useEffect(() => {
     if (refusals > 0) focusFirstMarked();
@@ -19,19 +19,17 @@ export function useDraft<Draft extends object, Valid = Draft>(first: () => Draft
     (patch: Partial<Draft>, touched: readonly string[] = []) =>
       set((before) => {
         const next = { ...before.draft, ...patch };
-        const marked = Object.keys(before.errors);
-        if (marked.length === 0) return { draft: next, errors: before.errors };
-        const found = schema ? errorsIn(schema, next) : before.errors;
-        const mended = schema ? [] : [...Object.keys(patch), ...touched];
-        const left = marked.filter((name) => found[name] && !mended.includes(name));
-        return { draft: next, errors: Object.fromEntries(left.map((name) => [name, found[name]])) };
+        if (schema) return { ...before, draft: next, errors: before.isChecked ? errorsIn(schema, next) : {} };
+        const mended = [...Object.keys(patch), ...touched];
+        const left = Object.entries(before.errors).filter(([name]) => !mended.includes(name));
+        return { ...before, draft: next, errors: Object.fromEntries(left) };
       }),
     [schema],
   );
   const setDraft = useCallback((next: Draft) => set((before) => ({ ...before, draft: next })), []);
   /** Takes the student to the first of them. */
   const setErrors = useCallback((found: FieldErrors) => {
-    set((before) => ({ ...before, errors: found }));
+    set((before) => ({ ...before, errors: found, isChecked: true }));
     if (Object.keys(found).length > 0) setRefusals((count) => count + 1);
   }, []);
 

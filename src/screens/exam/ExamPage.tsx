@@ -5,6 +5,7 @@ import { changeExam } from '#/study/exams/examSessionStore';
 import type { Question } from '#/study/questions/questionSchema';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
+import { LeaveDialog } from '#/ui/LeaveDialog';
 import { useKeepQuiet } from '#/ui/quiet';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { ScreenContainer } from '#/ui/ScreenContainer';
@@ -16,7 +17,6 @@ import { useQuestionScroll } from '../question/useQuestionScroll';
 import { ExamBar } from './ExamBar';
 import { ExamHeader } from './ExamHeader';
 import { type ExamPartProps, useAnsweredCount, useCurrentQuestion, useExam } from './examState';
-import { LeaveDialog } from './LeaveDialog';
 
 /** The questions stay as they were when the exam was opened, whatever is loaded later. */
 export function ExamPage({ sessionId, questions: found }: ExamPartProps) {
@@ -43,10 +43,21 @@ export function ExamPage({ sessionId, questions: found }: ExamPartProps) {
         </ResponsiveContainer>
       </ScrollView>
       <ExamBar {...exam} />
-      <LeaveDialog sessionId={sessionId} />
+      <LeaveExam sessionId={sessionId} />
     </ScreenContainer>
   );
 }
+
+/** When the exam ends, the question goes too. */
+const LeaveExam = ({ sessionId }: { sessionId: string }) => (
+  <LeaveDialog
+    isNeeded={useExam(sessionId, ({ status }) => status === 'active')}
+    icon="clock"
+    title="¿Salir del simulacro?"
+    description="Tu simulacro seguirá guardado y el tiempo continuará corriendo."
+    cancelLabel="Continuar simulacro"
+  />
+);
 
 function Facts({ question: { subjectId, topic }, ...exam }: ExamPartProps & { question: Question }) {
   const answered = useAnsweredCount(exam);

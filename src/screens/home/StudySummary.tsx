@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
+import { testNameOf } from '#/core/subjects';
 import { nounFor } from '#/core/wording';
 import type { DailyPlan } from '#/study/plan/studyPlan';
-import { formatStudyTime, scoreLabel } from '#/study/progress/homeDashboard';
+import { formatStudyTime, type HomeDashboard, scoreLabel } from '#/study/progress/homeDashboard';
 import { colors, radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppIcon, type AppIconName } from '#/ui/AppIcon';
@@ -9,15 +10,16 @@ import { AppText } from '#/ui/AppText';
 import { type Tone, toneColors } from '#/ui/tones';
 import { useAccessibleLayout } from '#/ui/useAccessibleLayout';
 
-interface StudySummaryProps {
+interface StudySummaryProps extends Pick<HomeDashboard, 'estimatedScore' | 'examSubjects' | 'missingAnswers'> {
   streak: number;
   plan: DailyPlan;
-  estimatedScore: number | null;
   isLoading: boolean;
 }
 
-export function StudySummary({ streak, plan, estimatedScore, isLoading }: StudySummaryProps) {
+export function StudySummary({ streak, plan, isLoading, ...estimate }: StudySummaryProps) {
   const isStacked = useAccessibleLayout();
+  const { estimatedScore, examSubjects, missingAnswers } = estimate;
+  const score = missingAnswers ? null : estimatedScore;
   const shown = (text: string) => (isLoading ? ' ' : text);
   const divider = <View style={[isStacked ? styles.line : styles.column, { backgroundColor: colors.track }]} />;
   return (
@@ -42,10 +44,10 @@ export function StudySummary({ streak, plan, estimatedScore, isLoading }: StudyS
         <Figure
           icon="progress"
           tone="purple"
-          value={shown(estimatedScore === null ? '—' : String(estimatedScore))}
-          unit={estimatedScore === null ? '' : 'puntos'}
-          label="Puntaje estimado"
-          hint={shown(scoreLabel(estimatedScore))}
+          value={shown(String(score ?? '—'))}
+          unit={score === null ? '' : 'puntos'}
+          label={examSubjects.length === 1 ? `Estimado ${testNameOf(examSubjects)}` : 'Puntaje estimado'}
+          hint={shown((estimatedScore !== null && missingAnswers) || scoreLabel(score))}
         />
       </AppCard>
     </View>

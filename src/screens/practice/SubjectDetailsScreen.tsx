@@ -18,10 +18,10 @@ export function SubjectDetailsScreen() {
   const { subjectId } = useRoute<RouteProp<RootStackParamList, 'SubjectDetails'>>().params;
   const { push } = useStack();
   const { name, color, softColor } = subjectById(subjectId);
-  const { details, loading } = useSubjectPracticeDetails(subjectId);
+  const { details, missing, loading } = useSubjectPracticeDetails(subjectId);
   return (
     <SubjectScreen subjectId={subjectId} subtitle="Resumen, progreso y contenidos" source={loading}>
-      <Summary details={details} />
+      <Summary details={details} missing={missing} />
       <View style={styles.heading}>
         <View style={styles.fill}>
           <AppText variant="title" role="heading" aria-level={2}>
@@ -52,7 +52,8 @@ export function SubjectDetailsScreen() {
   );
 }
 
-function Summary({ details }: { details: SubjectPracticeDetails }) {
+/** `missing` tells which answers an estimate still lacks. */
+function Summary({ details, missing }: { details: SubjectPracticeDetails; missing: string | null }) {
   const { subjectId, estimatedScore, progressPercent, lastSessionLabel, lastSessionDetail } = details;
   const { color } = subjectById(subjectId);
   const isStacked = useHasLargeText();
@@ -62,14 +63,12 @@ function Summary({ details }: { details: SubjectPracticeDetails }) {
         <AppText variant="caption" tone="secondary">
           Puntaje estimado
         </AppText>
-        <AppText variant={estimatedScore === null ? 'display' : 'score'} color={color}>
-          {estimatedScore ?? '—'}
+        <AppText variant={missing ? 'display' : 'score'} color={color}>
+          {missing ? '—' : estimatedScore}
         </AppText>
-        {estimatedScore === null ? null : (
-          <AppText variant="caption" tone="secondary">
-            puntos
-          </AppText>
-        )}
+        <AppText variant="caption" tone="secondary">
+          {missing ?? 'puntos'}
+        </AppText>
       </View>
       <View style={[isStacked ? styles.line : styles.divider, { backgroundColor: colors.track }]} />
       <View style={styles.progress}>

@@ -1,4 +1,6 @@
+import { groupBy } from '#/core/lists';
 import { byText } from '#/core/order';
+import { testOf } from '../exams/comparison';
 import { measuring } from '../exams/measurement';
 import type { ExamResultRecord } from '../exams/scoring';
 import type { Question } from '../questions/questionSchema';
@@ -37,7 +39,11 @@ export function achievementEvidenceOf({
   };
 }
 
+/** From the first to the newest exam of the same subjects, where that is most. */
 function improvementOver(results: readonly ExamResultRecord[]) {
   const inTime = measuring(results).sort(byText(({ calculatedAt }) => calculatedAt));
-  return Math.max(0, (inTime.at(-1)?.estimatedScore ?? 0) - (inTime[0]?.estimatedScore ?? 0));
+  const improvements = groupBy(inTime, testOf).map(
+    (alike) => (alike.at(-1) ?? alike[0]).estimatedScore - alike[0].estimatedScore,
+  );
+  return Math.max(0, ...improvements);
 }

@@ -1,5 +1,4 @@
-import { scoringService } from '../exams/scoring';
-import { anAnswer, aQuestion } from '../fixtures';
+import { anAnswer, anExamResult, aQuestion } from '../fixtures';
 import { achievementEvidenceOf } from './achievementEvidence';
 import { type AchievementEvidence, achievementService, nextToCelebrate } from './achievements';
 
@@ -46,17 +45,6 @@ test('an achievement that no longer exists holds up no celebration', () => {
 });
 
 test('the evidence that the record gives', () => {
-  const resultAt = (calculatedAt: string, estimatedScore: number, total = 10) => ({
-    ...scoringService.calculateExamResult({
-      examSessionId: calculatedAt,
-      questions: [],
-      answers: {},
-      durationSeconds: 0,
-    }),
-    calculatedAt,
-    estimatedScore,
-    rawScore: { correct: total, incorrect: 0, omitted: 0, total },
-  });
   const mastery = { consecutiveCorrect: 3, masteredAt: NOW, updatedAt: NOW };
   const sources = {
     answers: [anAnswer(), anAnswer({ correct: false })],
@@ -70,10 +58,11 @@ test('the evidence that the record gives', () => {
     },
     completedPractices: 30,
     results: {
-      x: resultAt('2026-03-03', 575),
-      y: resultAt('2026-03-01', 520),
-      z: resultAt('2026-03-02', 480),
-      short: resultAt('2026-03-04', 1000, 4),
+      x: anExamResult('2026-03-03', 575),
+      y: anExamResult('2026-03-01', 520),
+      z: anExamResult('2026-03-02', 480),
+      short: anExamResult('2026-03-04', 1000, { answered: 4, total: 4 }),
+      other: anExamResult('2026-03-05', 820, { subjectIds: ['lectora'] }),
     },
     questions: [
       aQuestion({ id: 'a', topic: 'Geometría' }),
@@ -87,11 +76,11 @@ test('the evidence that the record gives', () => {
     correctAnswers: 1,
     totalAnswers: 2,
     currentStreak: 4,
-    completedExams: 4,
+    completedExams: 5,
     estimatedScoreImprovement: 55,
     masteredTopics: 2,
   });
-  expect(achievementEvidenceOf({ ...sources, results: { z: resultAt('2026-03-02', 480) } })).toMatchObject({
+  expect(achievementEvidenceOf({ ...sources, results: { z: anExamResult('2026-03-02', 480) } })).toMatchObject({
     estimatedScoreImprovement: 0,
   });
 });

@@ -3,6 +3,7 @@ import type { ExamResultRecord } from './scoring';
 /** Of a whole exam or of one of its subjects. */
 type Counts = Pick<ExamResultRecord['rawScore'], 'correct' | 'incorrect' | 'total'>;
 
+/** An estimate out of fewer would leap by more than a hundred points with each of them. */
 const FEWEST_QUESTIONS = 10;
 
 export const isHalfAnswered = ({ correct, incorrect, total }: Counts) =>
@@ -15,3 +16,10 @@ const byWhole = (test: (counts: Counts) => boolean) => (results: readonly ExamRe
   results.filter(({ rawScore }) => test(rawScore));
 export const measuring = byWhole(measures);
 export const halfAnswered = byWhole(isHalfAnswered);
+
+/** What so many answers lack to give an estimate, as students read it; null when they are enough. */
+export function missingAnswers(given: number): string | null {
+  const missing = FEWEST_QUESTIONS - given;
+  if (missing <= 0) return null;
+  return missing === 1 ? 'Falta 1 respuesta' : `Faltan ${missing} respuestas`;
+}

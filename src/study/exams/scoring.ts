@@ -163,7 +163,7 @@ function levelOf(percentageCorrect: number): ExamResultRecord['level'] {
   return percentageCorrect >= 45 ? 'En desarrollo' : 'Inicial';
 }
 
-function evolutionOf(estimatedScore: number, previous: number | undefined): ExamResultRecord['evolution'] {
+export function evolutionOf(estimatedScore: number, previous: number | undefined): ExamResultRecord['evolution'] {
   if (previous === undefined) return { delta: 0, label: 'Primer simulacro registrado' };
   const delta = estimatedScore - previous;
   if (delta === 0) return { delta, label: 'Mantienes tu estimación anterior' };

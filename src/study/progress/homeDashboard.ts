@@ -2,7 +2,8 @@ import { addDays, type DayText, startOfLocalDay } from '#/core/days';
 import { percentage } from '#/core/numbers';
 import { latestBy } from '#/core/order';
 import { type SubjectId, subjects } from '#/core/subjects';
-import { halfAnswered, measuring } from '../exams/measurement';
+import { subjectsOf } from '../exams/comparison';
+import { halfAnswered, measuring, missingAnswers } from '../exams/measurement';
 import { type ExamResultRecord, estimatedPaesScore } from '../exams/scoring';
 import type { PracticeSessionRecord } from '../practice/practiceSession';
 import { type AnswerRecord, splitAnswers } from '../record/answers';
@@ -19,6 +20,10 @@ export interface HomeDashboardSnapshot {
 
 export interface HomeDashboard {
   estimatedScore: number | null;
+  /** Whose estimate it is, where an exam that measures has given it. */
+  examSubjects: SubjectId[];
+  /** What the recent answers lack for an estimate without such an exam. */
+  missingAnswers: string | null;
   /** Percent answered right in the last days. */
   subjects: { id: SubjectId; name: string; progress: number }[];
   /** The practice that was touched last and neither ended nor given up, however it was left. */
@@ -29,8 +34,12 @@ export function buildHomeDashboard(snapshot: HomeDashboardSnapshot): HomeDashboa
   const { day, answers, practiceSessions, examResults } = snapshot;
   const { since: recent } = splitAnswers(answers, startOfLocalDay(addDays(day, 1 - RECENT_DAYS)));
   const open = Object.values(practiceSessions).filter(({ status }) => status === 'active');
+  const results = Object.values(examResults);
+  const measured = newestOf(measuring(results));
   return {
-    estimatedScore: estimatedScoreOf(Object.values(examResults), recent),
+    estimatedScore: measured?.estimatedScore ?? scoreWithoutExam(results, recent),
+    examSubjects: measured ? subjectsOf(measured) : [],
+    missingAnswers: measured ? null : missingAnswers(recent.length),
     subjects: subjects.map(({ id, name }) => {
       const given = recent.filter(({ subjectId }) => subjectId === id);
       return { id, name, progress: percentage(countCorrect(given), given.length) };
@@ -39,17 +48,13 @@ export function buildHomeDashboard(snapshot: HomeDashboardSnapshot): HomeDashboa
   };
 }
 
-/**
- * That of the newest mock exam that measures, whenever it was; without any, what the recent answers come to; without
- * those, what a shorter exam said.
- */
-function estimatedScoreOf(results: readonly ExamResultRecord[], recent: readonly AnswerRecord[]) {
-  const newest = (some: readonly ExamResultRecord[]) =>
-    latestBy(some, ({ calculatedAt }) => calculatedAt)?.estimatedScore ?? null;
-  const measured = newest(measuring(results));
-  if (measured !== null) return measured;
-  return recent.length > 0 ? estimatedPaesScore(countCorrect(recent), recent.length) : newest(halfAnswered(results));
-}
+const newestOf = (results: readonly ExamResultRecord[]) => latestBy(results, ({ calculatedAt }) => calculatedAt);
+
+/** What the recent answers come to; without any, what an exam too short to measure said. */
+const scoreWithoutExam = (results: readonly ExamResultRecord[], recent: readonly AnswerRecord[]) =>
+  recent.length > 0
+    ? estimatedPaesScore(countCorrect(recent), recent.length)
+    : (newestOf(halfAnswered(results))?.estimatedScore ?? null);
 
 const countCorrect = (answers: readonly AnswerRecord[]) => answers.filter(({ correct }) => correct).length;
 

@@ -4,7 +4,8 @@ import { percentage } from '#/core/numbers';
 import { byText } from '#/core/order';
 import { type SubjectId, subjectIds } from '#/core/subjects';
 import type { ScoreEvolutionPoint } from '#/ui/ScoreEvolutionChart';
-import { halfAnswered, measuring } from '../exams/measurement';
+import { previousOf, subjectsOf, testOf } from '../exams/comparison';
+import { measuring } from '../exams/measurement';
 import type { ExamResultRecord } from '../exams/scoring';
 import { completionsOf, type PracticeData } from '../practice/practiceSession';
 import { seedQuestions } from '../questions/seedQuestions';
@@ -47,9 +48,10 @@ export interface ProgressTopicItem extends ProgressSubjectItem {
 
 /** How far the student has come in a period. */
 export interface ProgressDashboard {
-  /** Of exams that measure; of shorter ones where the period has no other. */
+  /** Those of the newest exam that measures. Its score, the difference and the curve are about them alone. */
+  examSubjects: SubjectId[];
   currentEstimatedScore: number | null;
-  /** From the exam before to the newest one. */
+  /** To the newest exam from the one before it, whenever that was. */
   periodDifference: number | null;
   evolution: ScoreEvolutionPoint[];
   answeredQuestions: number;
@@ -92,17 +94,18 @@ export function buildProgressDashboard(
     .filter(({ calculatedAt }) => isInPeriod(calculatedAt))
     .sort(byText(({ calculatedAt }) => calculatedAt));
   const measured = measuring(results);
-  const compared = measured.length > 0 ? measured : halfAnswered(results);
-  const evolution = compared.slice(-MOST_EXAMS_SHOWN).map(({ calculatedAt, estimatedScore }) => ({
-    label: formatDayAndMonth(calculatedAt),
-    score: estimatedScore,
-    timestamp: calculatedAt,
-  }));
-  const [before, newest] = [evolution.at(-2), evolution.at(-1)];
+  const newest = measured.at(-1);
+  const before = newest && previousOf(newest, Object.values(examResults));
+  const alike = measured.filter((result) => newest && testOf(result) === testOf(newest));
   return {
-    currentEstimatedScore: newest?.score ?? null,
-    periodDifference: before && newest ? newest.score - before.score : null,
-    evolution,
+    examSubjects: newest ? subjectsOf(newest) : [],
+    currentEstimatedScore: newest?.estimatedScore ?? null,
+    periodDifference: newest && before ? newest.estimatedScore - before.estimatedScore : null,
+    evolution: alike.slice(-MOST_EXAMS_SHOWN).map(({ calculatedAt, estimatedScore }) => ({
+      label: formatDayAndMonth(calculatedAt),
+      score: estimatedScore,
+      timestamp: calculatedAt,
+    })),
     answeredQuestions: given.length,
     correctQuestions: given.filter(({ correct }) => correct).length,
     studiedSeconds: given.reduce((sum, { activeSeconds = 0 }) => sum + activeSeconds, 0),

@@ -8,9 +8,10 @@ import { type ProfileValues, profileFormSchema } from '#/study-sync/profile';
 import { useProfile } from '#/study-sync/useProfile';
 import { colors, createThemedStyleSheet, interactions, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
+import { LeaveForm } from '#/ui/LeaveDialog';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { SubjectIcon } from '#/ui/SubjectIcon';
-import { TextField, type TextFieldProps } from '#/ui/TextField';
+import { TextField } from '#/ui/TextField';
 import { useAction } from '#/ui/useAction';
 import { useDraft } from '#/ui/useDraft';
 import { DetailScreen } from '../DetailScreen';
@@ -64,18 +65,16 @@ interface ProfileFormProps {
 }
 
 function ProfileForm({ values, isSaving, onSave }: ProfileFormProps) {
-  const { draft, change, field } = useDraft(() => ({
-    ...values,
-    paesYear: String(values.paesYear),
-    targetScore: String(values.targetScore),
-  }));
+  const stored = { ...values, paesYear: String(values.paesYear), targetScore: String(values.targetScore) };
+  const { draft, change, field } = useDraft(() => stored);
+  const isEdited = JSON.stringify(draft) !== JSON.stringify(stored);
   const { paesYear, targetScore, subjectIds } = draft;
   const save = () => onSave({ ...draft, paesYear: Number(paesYear), targetScore: Number(targetScore) });
   return (
     <>
       <TextField label="Nombre" {...field('displayName')} autoComplete="name" />
-      <NumberField label="Año de rendición" {...field('paesYear')} />
-      <NumberField label="Meta de puntaje" {...field('targetScore')} />
+      <TextField label="Año de rendición" {...field('paesYear')} inputMode="numeric" maxLength={4} />
+      <TextField label="Meta de puntaje" {...field('targetScore')} inputMode="numeric" maxLength={4} />
       <View role="group" aria-label="Asignaturas seleccionadas" style={styles.subjects}>
         <AppText variant="label">Asignaturas seleccionadas</AppText>
         <View style={styles.cards}>
@@ -104,14 +103,10 @@ function ProfileForm({ values, isSaving, onSave }: ProfileFormProps) {
         </View>
       </View>
       <PrimaryButton size="lg" label="Guardar cambios" loading={isSaving} onPress={save} />
+      <LeaveForm isEdited={isEdited && !isSaving} />
     </>
   );
 }
-
-const NumberField = ({ onChangeText, ...field }: TextFieldProps) => (
-  // Cut here: a field with a length of its own would cut what is pasted before its other signs are taken out.
-  <TextField {...field} inputMode="numeric" onChangeText={(digits) => onChangeText?.(digits.slice(0, 4))} />
-);
 
 const styles = createThemedStyleSheet(() => ({
   subjects: { gap: spacing.sm },

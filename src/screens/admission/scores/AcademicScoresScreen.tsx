@@ -11,6 +11,7 @@ import { recordProjectionHistoryEvent } from '#/admission/planner/recordProjecti
 import { useAcademicProfile } from '#/admission/planner/useAcademicProfile';
 import { studentAtDevice } from '#/core/student';
 import { AppText } from '#/ui/AppText';
+import { LeaveForm } from '#/ui/LeaveDialog';
 import { Outcome } from '#/ui/Outcome';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { Loaded } from '#/ui/states/Loaded';
@@ -109,6 +110,7 @@ function Scores({ processYear }: { processYear: number }) {
         Los cambios permanecen como borrador hasta que confirmes con este botón.
       </AppText>
       <ScoreExplanation definition={explained} processYear={processYear} onClose={() => setExplained(null)} />
+      <LeaveForm isEdited={draft.edited.length > 0} />
     </>
   );
 }

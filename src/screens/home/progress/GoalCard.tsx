@@ -71,12 +71,12 @@ function GoalSheet({ goal, isOpen, onClose }: GoalSheetProps) {
         aria-label="Puntaje objetivo PAES"
         placeholder="100–1000"
         inputMode="numeric"
+        maxLength={4}
         selectTextOnFocus
         value={text}
         hint={hint}
         error={text && !isValid ? hint : undefined}
-        // Cut here: a field with a length of its own would cut what is pasted before its other signs are taken out.
-        onChangeText={(digits) => setTyped({ goal, text: digits.slice(0, 4) })}
+        onChangeText={(digits) => setTyped({ goal, text: digits })}
         onSubmitEditing={save}
       />
       <PrimaryButton label="Guardar meta" disabled={!isValid} onPress={save} />

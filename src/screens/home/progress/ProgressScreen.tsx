@@ -60,6 +60,7 @@ const Progress = memo(function Progress({ period, onPeriod, dashboard, streak, i
           <AdmissionCard period={period} isStacked={isStacked} />
           <ScoreCard
             period={period}
+            examSubjects={dashboard.examSubjects}
             currentEstimatedScore={dashboard.currentEstimatedScore}
             periodDifference={dashboard.periodDifference}
             evolution={dashboard.evolution}

@@ -1,0 +1,42 @@
+import { type NavigationAction, useNavigation, usePreventRemove } from '@react-navigation/native';
+import { type ComponentProps, useEffect, useState } from 'react';
+import { ConfirmationModal } from './ConfirmationModal';
+
+interface LeaveDialogProps
+  extends Pick<ComponentProps<typeof ConfirmationModal>, 'icon' | 'title' | 'description' | 'cancelLabel'> {
+  isNeeded: boolean;
+}
+
+/** Asks before its screen is left, whatever leads away from it. */
+export function LeaveDialog({ isNeeded, ...question }: LeaveDialogProps) {
+  const navigation = useNavigation();
+  /** Where the student was going. */
+  const [way, setWay] = useState<NavigationAction>();
+  const [mayLeave, setMayLeave] = useState(false);
+  const isHeld = isNeeded && !mayLeave;
+  if (way && !isNeeded) setWay(undefined);
+  usePreventRemove(isHeld, ({ data }) => setWay(data.action));
+  useEffect(() => {
+    if (mayLeave && way) navigation.dispatch(way);
+  }, [mayLeave, way, navigation]);
+  return (
+    <ConfirmationModal
+      {...question}
+      visible={isHeld && way !== undefined}
+      variant="danger"
+      confirmLabel="Salir"
+      onConfirm={() => setMayLeave(true)}
+      onCancel={() => setWay(undefined)}
+    />
+  );
+}
+
+export const LeaveForm = ({ isEdited }: { isEdited: boolean }) => (
+  <LeaveDialog
+    isNeeded={isEdited}
+    icon="info"
+    title="¿Salir sin guardar?"
+    description="Se perderá lo que cambiaste."
+    cancelLabel="Seguir editando"
+  />
+);

@@ -1,0 +1,18 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { z } from 'zod';
+import { useDraft } from './useDraft';
+
+const schema = z.object({ email: z.string().min(1, 'Falta'), password: z.string().min(6, 'Corta') });
+
+test('nothing is marked before a form is handed in; from then on each change checks all of it', async () => {
+  const { result } = await renderHook(() => useDraft(() => ({ email: '', password: 'secreto' }), schema));
+  await act(() => result.current.change({ password: 'se' }));
+  expect(result.current.errors).toEqual({});
+  await act(() => result.current.change({ password: 'secreto' }));
+  await act(() => result.current.submit(() => undefined));
+  expect(result.current.errors).toEqual({ email: 'Falta' });
+  await act(() => result.current.change({ password: 'se' }));
+  expect(result.current.errors).toEqual({ email: 'Falta', password: 'Corta' });
+  await act(() => result.current.change({ email: 'a' }));
+  expect(result.current.errors).toEqual({ password: 'Corta' });
+});
