@@ -264,7 +264,7 @@ export default expandBlock({
           wrong: [
             'Mostrar por qué no puede mirar el teléfono.',
             'Mostrar que pocos avisan antes por teléfono.',
-            'Mostrar que conversa más que por teléfono.',
+            'Mostrar que se trabaja mejor sin teléfono.',
           ],
           why: 'La hermana, la pizza y el vendedor son el modelo: el conserje recibe los avisos del teléfono igual que a las visitas del edificio.',
           hint: '¿Qué hace después con su teléfono?',

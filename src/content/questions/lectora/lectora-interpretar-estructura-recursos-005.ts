@@ -198,7 +198,7 @@ export default expandBlock({
             'Que esperan a alguien que está adentro.',
             'Que controlan cuánta gente va llegando.',
           ],
-          why: 'Nadie lee los horarios si no quiere ver una película, y ese sábado la entrada cuesta seis mil pesos. El reclamo por el hilo viene después.',
+          why: 'Ese sábado la entrada cuesta seis mil pesos. Si estuvieran ofendidas y no quisieran entrar, no se quedarían leyendo los horarios.',
           hint: '¿Cuánto costaba la entrada ese sábado?',
           proof:
             '“Con la entrada a seis mil pesos” estaban en la vereda “las mismas mujeres que habían cosido las fundas”.',
@@ -233,10 +233,10 @@ export default expandBlock({
           seconds: 110,
           skill: 'Interpretar tesis final',
           tags: ['cronica', 'tesis'],
-          ask: '¿Qué idea cierra la crónica con la costura que alguien busca a oscuras?',
+          ask: '¿Qué idea deja la crónica al cerrar con alguien que busca su costura a oscuras?',
           right: 'El cine es también de quienes lo levantaron.',
           wrong: [
-            'El cine les debe todavía su trabajo.',
+            'El cine debe todavía el trabajo que recibió.',
             'El cine ya no entretiene como antes.',
             'El cine necesita otra mano de arreglos.',
           ],
