@@ -19,7 +19,7 @@ const on = (platform, testMatch) => {
 
 module.exports = {
   // None of them takes as long by itself, but the machine may have much else to do.
-  testTimeout: 600_000,
+  testTimeout: 120_000,
   projects: [
     on('ios', ['<rootDir>/src/**/*.test.{ts,tsx}', '<rootDir>/scripts/**/*.test.ts']),
     on('android', ['<rootDir>/src/app/everyScreen.test.tsx']),

@@ -1,6 +1,13 @@
+const { join } = require('node:path');
 const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
+
+// The usual place is one for the whole machine, which another user's build may have taken.
+const cache = join(__dirname, '.build', 'cache');
+const [{ constructor: FileStore }] = config.cacheStores;
+config.cacheStores = [new FileStore({ root: join(cache, 'code') })];
+config.fileMapCacheDirectory = cache;
 
 // The schema library brings along its messages in fifty languages and a way to and from JSON Schema: a fifth of the app's
 // code, and nothing here asks for them.

@@ -8,7 +8,7 @@ import { expectFaults, openPhone, until } from './student';
 
 type Release = Map<string, string | Buffer>;
 
-const folder = join(__dirname, '..', 'dist', 'web');
+const folder = join(__dirname, '..', '.build', 'web');
 const first: Release = new Map(
   readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .filter((file) => statSync(join(folder, file)).isFile())

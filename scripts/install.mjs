@@ -8,13 +8,20 @@ import { fileURLToPath } from 'node:url';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 
+/** The bundler's. */
+const OLDEST_NODE = '20.19.4';
+
 export const isWindows = process.platform === 'win32';
 /** Windows finds npm's commands only through a shell, which takes a path with a blank for two. */
 const shellArgs = (args) => (isWindows ? args.map((arg) => `"${arg}"`) : args);
 
+/** Tests and what this machine opens must not reach the students of a project whose values its publisher has set. */
+const withoutPublisher = () =>
+  Object.fromEntries(Object.entries(process.env).filter(([name]) => !name.startsWith('QUILLORA_')));
+
 /**
- * Runs a command of npm or of an installed package and tells whether it ended well. `isPatient` leaves the machine to
- * others that run beside it.
+ * Runs a command of npm or of an installed package and tells whether it ended well. Of the values of a build it gets
+ * those in `env` alone. `isPatient` leaves the machine to others that run beside it.
  */
 export const run = (command, args, { cwd = root, env = {}, stdio = 'inherit', isPatient = false } = {}) =>
   new Promise((done) => {
@@ -22,7 +29,7 @@ export const run = (command, args, { cwd = root, env = {}, stdio = 'inherit', is
     const child = spawn(command, shellArgs(args), {
       cwd,
       stdio,
-      env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...env },
+      env: { ...withoutPublisher(), EXPO_NO_DOTENV: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...env },
       shell: isWindows,
     });
     if (isPatient && child.pid) setPriority(child.pid, constants.priority.PRIORITY_BELOW_NORMAL);
@@ -36,8 +43,8 @@ export const run = (command, args, { cwd = root, env = {}, stdio = 'inherit', is
 
 /** Installs the libraries of the lock file unless exactly these are there. */
 export async function installLibraries() {
-  const [major] = process.versions.node.split('.').map(Number);
-  if (major < 20) fail(`Quillora needs Node 20 or newer; this is ${process.version}.`);
+  const isOlder = process.versions.node.localeCompare(OLDEST_NODE, undefined, { numeric: true }) < 0;
+  if (isOlder) fail(`Quillora needs Node ${OLDEST_NODE} or newer; this is ${process.version}.`);
   const wanted = createHash('sha256')
     .update(readFileSync(join(root, 'package-lock.json')))
     .digest('hex');

@@ -1,5 +1,8 @@
 jest.mock('#/platform/appStorage', () => require('#/platform/memoryStorage'));
 
+// As on phones: newer versions of Node have locks there, which know nothing of a test's clock.
+Object.defineProperty(globalThis, 'navigator', { value: { product: 'ReactNative' }, configurable: true });
+
 // What a test waits for comes late on a machine with much else to do.
 jest.mock('@testing-library/react-native', () => {
   const library = jest.requireActual('@testing-library/react-native');

@@ -1,18 +1,16 @@
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { buildWeb, webFolder } from './build.mjs';
+import { buildWeb, filesOf, releaseFolder } from './build.mjs';
 import { firebaseHosting } from './hosting.mjs';
 import { fail, installLibraries, root, run } from './install.mjs';
+import { authDomain, publisherValues } from './publisher.mjs';
 
-/** Holds the values of the build for Gradle and Xcode, too. */
-const values = join(root, '.env');
-if (existsSync(values)) process.loadEnvFile(values);
-const { QUILLORA_FIREBASE, QUILLORA_ANDROID_CERTIFICATES = '', QUILLORA_APPLE_TEAM } = process.env;
+const { QUILLORA_FIREBASE, QUILLORA_ANDROID_CERTIFICATES = '', QUILLORA_APPLE_TEAM } = publisherValues;
 const ID = 'cl.quillora.app';
 
 /** What the app's domain has to say for links to open the app in place of the browser. */
 function tieLinks() {
-  const folder = join(webFolder, '.well-known');
+  const folder = join(releaseFolder, '.well-known');
   mkdirSync(folder, { recursive: true });
   const write = (name, content) => writeFileSync(join(folder, name), JSON.stringify(content, null, 2));
   const certificates = QUILLORA_ANDROID_CERTIFICATES.split(/[\s,]+/).filter(Boolean);
@@ -38,8 +36,13 @@ async function addToEarlierReleases() {
 }
 
 await installLibraries();
-if (!(await buildWeb({ isRelease: true }))) fail('The release could not be built: see above.');
+if (!(await buildWeb({ target: releaseFolder, values: publisherValues })))
+  fail('The release could not be built: see above.');
 tieLinks();
 await addToEarlierReleases();
-writeFileSync(join(root, 'dist', 'firebase.json'), JSON.stringify(firebaseHosting, null, 2));
-console.log(`\nThe web app is in dist/web${QUILLORA_FIREBASE === 'none' ? ', for guests alone' : ''}.`);
+writeFileSync(
+  join(root, 'dist', 'firebase.json'),
+  JSON.stringify(firebaseHosting(filesOf(releaseFolder), authDomain), null, 2),
+);
+console.log(`
+The web app is in dist/web${QUILLORA_FIREBASE === 'none' ? ', for guests alone' : ''}. Look at it with npm run preview.`);

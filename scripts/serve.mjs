@@ -41,9 +41,9 @@ function fileAt(folder, path) {
  * opens the app.
  *
  * @param {string} folder
- * @param {{ port?: number, cloud?: { respond: Function } }} [options]
+ * @param {{ port?: number, cloud?: { respond: Function }, authDomain?: string }} [options]
  */
-export function serve(folder, { port = 0, cloud } = {}) {
+export function serve(folder, { port = 0, cloud, authDomain } = {}) {
   async function respond(request, response) {
     const url = addressOf(request);
     if (!url) return response.writeHead(400).end();
@@ -54,7 +54,7 @@ export function serve(folder, { port = 0, cloud } = {}) {
     const content = await readFile(file).catch(() => undefined);
     if (!content) return response.writeHead(404).end(); // The app is being built anew.
     const type = TYPES[extname(file)] ?? 'application/octet-stream';
-    response.writeHead(200, { ...headersOf(url.pathname), 'Content-Type': type }).end(content);
+    response.writeHead(200, { ...headersOf(url.pathname, authDomain), 'Content-Type': type }).end(content);
   }
   const server = createServer((request, response) =>
     respond(request, response).catch((error) => {

@@ -13,8 +13,8 @@ const ROUNDS = 40;
 
 /** An app of the same libraries that does nothing: what opening costs before any work of ours. */
 async function buildEmptyApp() {
-  const folder = join(root, 'dist', 'empty');
-  const built = join(root, 'dist', 'empty-web');
+  const folder = join(root, '.build', 'empty');
+  const built = join(root, '.build', 'empty-web');
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
   cpSync(join(root, 'scripts/bench/emptyApp.js'), join(folder, 'index.js'));

@@ -1,0 +1,23 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import { fail, root } from './install.mjs';
+
+/** Holds the values of a release for Gradle and Xcode, too. */
+const file = join(root, '.env');
+if (existsSync(file)) process.loadEnvFile(file);
+
+export const publisherValues = Object.fromEntries(
+  Object.entries(process.env).filter(([name]) => name.startsWith('QUILLORA_')),
+);
+
+function projectOf({ QUILLORA_FIREBASE = 'none' }) {
+  if (QUILLORA_FIREBASE === 'none') return {};
+  try {
+    return JSON.parse(QUILLORA_FIREBASE);
+  } catch {
+    return fail('QUILLORA_FIREBASE is no JSON: every name in it has its quotation marks.');
+  }
+}
+
+/** Where students sign in with Google. */
+export const { authDomain } = projectOf(publisherValues);
