@@ -89,7 +89,7 @@ export default expandBlock({
           right: 'El viaje depende de una parada que parece poca cosa.',
           wrong: [
             'El viaje depende de lo que se come antes de partir.',
-            'El viaje depende de no perder nunca el rumbo.',
+            'El viaje depende de las señales que marcan el rumbo.',
             'El viaje depende de las playas adonde se llega.',
           ],
           why: 'La comida de la partida y las señales ayudan, pero lo que el texto quiere mostrar es el valor de la laguna modesta donde las aves comen a mitad de camino.',
