@@ -264,13 +264,13 @@ export default expandBlock({
           tags: ['aplicacion', 'testimonios'],
           key: 'A',
           ask: '¿Qué les quita valor a los mensajes felices?',
-          right: 'Son muy pocos para tantas descargas.',
+          right: 'Son pocos entre tantas descargas.',
           wrong: [
-            'Son de quienes pagaron por Caparazón.',
-            'Son de cuando nadie la había usado.',
-            'Son todos de un mismo liceo.',
+            'Son muchos, pero de quienes pagaron.',
+            'Son muchos, pero de un mismo liceo.',
+            'Son pocos, y de quienes la inventaron.',
           ],
-          why: 'escribieron tres de novecientos estudiantes. De cuál versión usaban, o de qué liceo eran, no se dice nada.',
+          why: 'escribieron tres de novecientos. Eran estudiantes que la descargaron, y no quienes la inventaron.',
           hint: 'Compara las dos cantidades de estudiantes.',
         },
         {
