@@ -1,6 +1,6 @@
 // While a release is being uploaded, a host may answer for the app's script with something else, and the browser keeps
 // that for as long as a script. It is fetched anew then, and the page opened again: once.
-{
+try {
   const MARK = 'quillora-opened-again';
   const wasOpenedAgain = sessionStorage.getItem(MARK) !== null;
   sessionStorage.removeItem(MARK);
@@ -13,4 +13,4 @@
     location.reload();
   };
   addEventListener('error', openAgain, true);
-}
+} catch {} // The student lets the site keep nothing: nobody could tell that this was done before.

@@ -1,4 +1,5 @@
 import { onWrittenElsewhere } from '#/platform/appStorage';
+import { isSiteDataBlocked } from '#/platform/siteData';
 import { inTurn, type Part, parts, writtenElsewhere } from './savedParts';
 import { ownKey } from './savedState';
 import { tellOnce } from './savingNotices';
@@ -41,6 +42,8 @@ export const whenSaved = () => inTurn(catchUp);
 export function saveWithin(milliseconds: number) {
   timer ??= setTimeout(saveNow, milliseconds);
 }
+
+if (isSiteDataBlocked) tellOnce('blocked');
 
 onWrittenElsewhere((keys) => {
   if (keys.includes(storageKeys.wipe)) recordFailure(followWipe());

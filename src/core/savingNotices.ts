@@ -2,6 +2,12 @@ import { showAlert } from '#/platform/showAlert';
 import { startAnew } from '#/platform/startAnew';
 
 const notices = {
+  blocked: () =>
+    showAlert(
+      'Tu navegador no nos deja guardar',
+      'Tiene bloqueados los datos de este sitio. Puedes estudiar, pero este dispositivo olvida lo que haces cuando cierras o recargas la página. Para que lo guarde, permite los datos del sitio (cookies) en la configuración del navegador y abre Quillora de nuevo.',
+      [{ text: 'Continuar sin guardar' }],
+    ),
   refused: () =>
     showAlert(
       'No podemos guardar tu avance',

@@ -1,6 +1,7 @@
 import { createStore, del, delMany, promisifyRequest } from 'idb-keyval';
 import type { AppStorage, Pairs, Replacement } from './appStorage.types';
 import { leaveBehind, onLeftBehind, takeUp } from './leftBehind';
+import { isSiteDataBlocked, pageStorage } from './siteData';
 import { reopen } from './startAnew';
 
 // Opened at the first use, so that a browser without IndexedDB fails the call and not the start of the app.
@@ -13,7 +14,8 @@ function database() {
   return opened;
 }
 
-const channel = typeof BroadcastChannel === 'undefined' ? undefined : new BroadcastChannel('quillora-storage');
+const canHear = typeof BroadcastChannel !== 'undefined' && !isSiteDataBlocked;
+const channel = canHear ? new BroadcastChannel('quillora-storage') : undefined;
 
 /** A new tab asks who is there; until another one is heard of there is nobody to watch out for. */
 const HELLO = 'hello';
@@ -134,10 +136,10 @@ function replace(replacements: readonly Replacement[]): Promise<boolean> {
   });
 }
 
-export const appStorage: AppStorage = {
+const browserStorage: AppStorage = {
   getItem: async (key) => (await read((values) => promisifyRequest<string | undefined>(values.get(key)))) ?? null,
   setItem: async (key, value) => {
-    await appStorage.multiSet([[key, value]]);
+    await browserStorage.multiSet([[key, value]]);
   },
   removeItem: async (key) => {
     await del(key, database());
@@ -171,6 +173,8 @@ export const appStorage: AppStorage = {
       return texts.map((text, index) => [String(keys[index]), text]);
     }),
 };
+
+export const appStorage = isSiteDataBlocked ? pageStorage : browserStorage;
 
 /** Calls back with the keys that another tab of the same browser has just written. */
 export function onWrittenElsewhere(listener: (keys: readonly string[]) => void) {

@@ -1,3 +1,5 @@
+import { isSiteDataBlocked } from './siteData';
+
 const MARK = 'quillora-starts-anew';
 
 let isOver = false;
@@ -7,13 +9,14 @@ export const isStartingAnew = () => isOver;
 /** Ends this run of the app with all that it remembers, and opens the app again. Nothing that waits for it goes on. */
 export function startAnew(): Promise<never> {
   isOver = true;
-  sessionStorage.setItem(MARK, '');
+  if (!isSiteDataBlocked) sessionStorage.setItem(MARK, '');
   window.location.replace('/');
   return new Promise(() => {});
 }
 
 /** Whether this tab has just started anew, when another one may have done already what that was for. Says so once. */
 export function hasStartedAnew(): boolean {
+  if (isSiteDataBlocked) return false;
   const hasMark = sessionStorage.getItem(MARK) !== null;
   sessionStorage.removeItem(MARK);
   return hasMark;

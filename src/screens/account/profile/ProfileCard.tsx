@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { subjects } from '#/core/subjects';
+import { isSiteDataBlocked } from '#/platform/siteData';
 import { useStack } from '#/routes/useStack';
 import type { StudentProfile } from '#/study-sync/profile';
 import { NAMELESS } from '#/study-sync/profileStore';
@@ -13,6 +14,8 @@ interface ProfileCardProps {
   /** Absent until it has been read. */
   profile?: StudentProfile;
 }
+
+const GUESTS_PROGRESS = isSiteDataBlocked ? 'Progreso sin guardar' : 'Progreso guardado en este dispositivo';
 
 export function ProfileCard({ profile }: ProfileCardProps) {
   const { push } = useStack();
@@ -29,7 +32,7 @@ export function ProfileCard({ profile }: ProfileCardProps) {
         <View style={styles.texts}>
           <AppText variant="title">{name}</AppText>
           <AppText variant="caption" tone="secondary" numberOfLines={profile?.email ? 1 : 2}>
-            {profile?.email || 'Progreso guardado en este dispositivo'}
+            {profile?.email || GUESTS_PROGRESS}
           </AppText>
         </View>
         <PrimaryButton

@@ -1,0 +1,30 @@
+import type { AppStorage, Pairs } from './appStorage.types';
+
+/** In browsers the student may forbid a site to keep anything. Even to look at what it keeps is an error then. */
+export const isSiteDataBlocked = (() => {
+  try {
+    void localStorage;
+    return false;
+  } catch {
+    return true;
+  }
+})();
+
+const values = new Map<string, string>();
+
+/** Holds what the app does until the page is closed or loaded again. */
+export const pageStorage: AppStorage = {
+  getItem: async (key) => values.get(key) ?? null,
+  setItem: (key, value) => pageStorage.multiSet([[key, value]]),
+  removeItem: (key) => pageStorage.multiRemove([key]),
+  multiSet: async (pairs: Pairs) => {
+    for (const [key, value] of pairs) value === null ? values.delete(key) : values.set(key, value);
+  },
+  multiReplace: async (replacements) => {
+    await pageStorage.multiSet(replacements.map(({ key, after }) => [key, after]));
+    return true; // No other tab sees them.
+  },
+  multiRemove: (keys) => pageStorage.multiSet(keys.map((key) => [key, null])),
+  getAllKeys: async () => [...values.keys()],
+  entries: async (prefix) => [...values].filter(([key]) => key.startsWith(prefix)).sort(([a], [b]) => (a < b ? -1 : 1)),
+};
