@@ -13,6 +13,7 @@ const {
   QUILLORA_DATA_CONTROLLER,
   QUILLORA_SUPPORT_ADDRESS,
   QUILLORA_ANDROID_FIREBASE,
+  QUILLORA_APPLE_TEAM,
 } = process.env;
 
 const { NODE_ENV } = process.env;
@@ -116,6 +117,7 @@ module.exports = {
   },
   ios: {
     bundleIdentifier: 'cl.quillora.app',
+    appleTeamId: QUILLORA_APPLE_TEAM,
     buildNumber: String(buildNumber),
     supportsTablet: true,
     userInterfaceStyle: 'automatic',
@@ -143,6 +145,7 @@ module.exports = {
       },
     ],
     './scripts/launchScreen.js',
+    './scripts/uploadKey.js',
     ...(googleReturn ? [['@react-native-google-signin/google-signin', { iosUrlScheme: googleReturn }]] : []),
   ],
   extra: {

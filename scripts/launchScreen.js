@@ -1,17 +1,21 @@
-const { copyFileSync, mkdirSync, readdirSync, rmSync, writeFileSync } = require('node:fs');
+const { copyFileSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } = require('node:fs');
 const { join } = require('node:path');
 const { AndroidConfig, withAndroidStyles, withDangerousMod } = require('expo/config-plugins');
 
 const COLOR = '#021A46';
-const launchScreen = `<layer-list xmlns:android="http://schemas.android.com/apk/res/android">
+const PICTURE = 'assets/launch.png';
+
+/** What a phone shows while the app starts, in place of the template's placeholders. */
+module.exports = (config) => withIPhoneScreen(withAndroidScreen(config));
+
+const layers = `<layer-list xmlns:android="http://schemas.android.com/apk/res/android">
   <item><color android:color="${COLOR}"/></item>
   <item><bitmap android:gravity="center" android:src="@drawable/splashscreen_logo"/></item>
 </layer-list>
 `;
 const parent = { name: 'Theme.App.SplashScreen', parent: 'AppTheme' };
 
-/** What Android shows while the app starts, in place of the template's placeholder. */
-module.exports = (config) => {
+function withAndroidScreen(config) {
   const styled = withAndroidStyles(config, (given) => {
     for (const [name, value] of [
       ['android:windowBackground', '@drawable/launch_screen'],
@@ -27,10 +31,34 @@ module.exports = (config) => {
       const resources = join(platformProjectRoot, 'app/src/main/res');
       for (const folder of readdirSync(resources))
         rmSync(join(resources, folder, 'splashscreen_logo.png'), { force: true });
-      copyFileSync(join(projectRoot, 'assets/launch.png'), join(resources, 'drawable-xxxhdpi/splashscreen_logo.png'));
+      copyFileSync(join(projectRoot, PICTURE), join(resources, 'drawable-xxxhdpi/splashscreen_logo.png'));
       mkdirSync(join(resources, 'drawable'), { recursive: true });
-      writeFileSync(join(resources, 'drawable/launch_screen.xml'), launchScreen);
+      writeFileSync(join(resources, 'drawable/launch_screen.xml'), layers);
       return given;
     },
   ]);
-};
+}
+
+const [red, green, blue] = COLOR.match(/\w\w/g).map((part) => (Number.parseInt(part, 16) / 255).toFixed(4));
+const background = `<color key="backgroundColor" red="${red}" green="${green}" blue="${blue}" alpha="1" colorSpace="custom" customColorSpace="sRGB"/>`;
+
+const withIPhoneScreen = (config) =>
+  withDangerousMod(config, [
+    'ios',
+    (given) => {
+      const { projectRoot, platformProjectRoot, projectName } = given.modRequest;
+      const folder = join(platformProjectRoot, projectName);
+      const storyboard = join(folder, 'SplashScreen.storyboard');
+      writeFileSync(
+        storyboard,
+        readFileSync(storyboard, 'utf8').replace(/<color key="backgroundColor" [^>]*>/, background),
+      );
+      // The storyboard shows a picture of this name, which the template lacks.
+      const pictures = join(folder, 'Images.xcassets/SplashScreen.imageset');
+      mkdirSync(pictures, { recursive: true });
+      copyFileSync(join(projectRoot, PICTURE), join(pictures, 'launch.png'));
+      const images = [{ idiom: 'universal', filename: 'launch.png', scale: '3x' }];
+      writeFileSync(join(pictures, 'Contents.json'), JSON.stringify({ images, info: { version: 1, author: 'expo' } }));
+      return given;
+    },
+  ]);

@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { isWindows, root, run } from './install.mjs';
 
 const BUILD = '42';
+const TEAM = 'ABCDE12345';
 /** Everything that a phone may be asked for. */
 const permissions = ['INTERNET', 'VIBRATE', 'POST_NOTIFICATIONS', 'RECEIVE_BOOT_COMPLETED'];
 
@@ -22,7 +23,11 @@ const wanted = {
   },
   'android/app/src/main/java/cl/quillora/app/MainActivity.kt': { 'phones that stay upright': /ORIENTATION_PORTRAIT/ },
   'android/app/src/main/res/values/styles.xml': { 'its launch screen': /windowBackground">@drawable\/launch_screen</ },
-  'android/app/build.gradle': { 'its build number': new RegExp(`versionCode ${BUILD}\\b`) },
+  'android/app/build.gradle': {
+    'its build number': new RegExp(`versionCode ${BUILD}\\b`),
+    'the key for the store': /storeFile file\(QUILLORA_UPLOAD_STORE_FILE\)/,
+    'a release signed with it': /release \{[^}]*signingConfig signingConfigs\.findByName\('upload'\)/,
+  },
   'ios/Quillora/Info.plist': {
     'Spanish as its language': told('CFBundleDevelopmentRegion', 'es'),
     'Spanish as its only language': told('CFBundleLocalizations', 'es'),
@@ -30,6 +35,9 @@ const wanted = {
     'phones that stay upright': told('UISupportedInterfaceOrientations', 'UIInterfaceOrientationPortrait'),
     'links on quillora://': /<string>quillora<\/string>/,
   },
+  'ios/Quillora/SplashScreen.storyboard': { 'its launch screen': /image="SplashScreen"[\s\S]*backgroundColor" red=/ },
+  'ios/Quillora/Images.xcassets/SplashScreen.imageset/Contents.json': { 'the picture on it': /"launch.png"/ },
+  'ios/Quillora.xcodeproj/project.pbxproj': { 'the team': new RegExp(`DEVELOPMENT_TEAM = "?${TEAM}\\b`) },
   'ios/Quillora/Quillora.entitlements': {
     'links on its address': /<string>applinks:quillora.cl</,
     'the sign-in with Apple': /<key>com.apple.developer.applesignin</,
@@ -47,7 +55,7 @@ export async function checkNativeProjects() {
     const made = await run('npx', ['expo', 'prebuild', '--no-install'], {
       cwd: folder,
       stdio: 'pipe',
-      env: { CI: '1', QUILLORA_BUILD_NUMBER: BUILD, QUILLORA_FIREBASE: 'none' },
+      env: { CI: '1', QUILLORA_BUILD_NUMBER: BUILD, QUILLORA_FIREBASE: 'none', QUILLORA_APPLE_TEAM: TEAM },
     });
     if (!made.ok) return [made.output];
     const textOf = (file) => readFileSync(join(folder, file), 'utf8');
