@@ -137,7 +137,7 @@ export const ScoreEvolutionChart = memo(function ScoreEvolutionChart({
   );
 });
 
-/** Without a dot: 1000 is written so on its own axis and on the cards of exams. */
+/** 1000 has no dot here: the card above the chart writes it without one. */
 const scoreText = (score: number) => formatScore(score).replace('.', '');
 
 /** The last label, and of the others before it as many as stand side by side. */
