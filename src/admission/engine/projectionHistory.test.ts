@@ -1,7 +1,7 @@
 import type { CareerProjection } from '../data/projectionSchemas';
 import { calculateCareerProjection } from './careerProjection';
 import { offering, profile } from './fixtures';
-import { improvementIn, summarizeProjectionHistory } from './projectionHistory';
+import { improvementIn, referencesOf, summarizeProjectionHistory } from './projectionHistory';
 
 const entry = (calculatedAt: string, weightedScore: number | null, fields: Partial<CareerProjection> = {}) => ({
   ...calculateCareerProjection({
@@ -50,6 +50,18 @@ test.each<[string, Record<string, number | null>, number | null]>([
     .reverse();
   const isInPeriod = (time: string) => time >= '2026-03-03' && time < '2026-03-06';
   expect(improvementIn(newestFirst, isInPeriod)).toBe(expected);
+});
+
+test('a career is compared with each of its references by the score that counts now', () => {
+  const compared = [675, null, 675, 700, 640, 800].map((referenceScore, index) =>
+    entry(`2026-03-0${9 - index}T10:00:00.000Z`, 650, { referenceScore }),
+  );
+  expect(referencesOf(compared, 659.1)).toEqual([
+    { reference: 675, difference: -15.9 },
+    { reference: 700, difference: -40.9 },
+    { reference: 640, difference: 19.1 },
+  ]);
+  expect(referencesOf(compared, null)[0]).toEqual({ reference: 675, difference: null });
 });
 
 test('a history without scores has no figures', () => {

@@ -14,6 +14,8 @@ export const PROJECTION_HISTORY_EVENT_LABELS: Readonly<Record<ProjectionHistoryE
   manual_saved: 'Proyección guardada manualmente',
 };
 
+const MOST_REFERENCES = 3;
+
 export interface ProjectionHistoryEvent {
   id: string;
   type: ProjectionHistoryEventType;
@@ -82,6 +84,12 @@ export function improvementIn(entries: readonly CareerProjection[], isInPeriod: 
   const base = scored[first - 1] ?? scored[first];
   return !newest || !base || newest === base ? null : pointsBetween(base.score, newest.score);
 }
+
+/** What a career was last compared with, each once, and how far a score is from it now. */
+export const referencesOf = (newestFirst: readonly CareerProjection[], score: number | null) =>
+  [...new Set(newestFirst.flatMap(({ referenceScore }) => referenceScore ?? []))]
+    .slice(0, MOST_REFERENCES)
+    .map((reference) => ({ reference, difference: score === null ? null : pointsBetween(reference, score) }));
 
 /** The oldest first. */
 const scoredOf = (entries: readonly CareerProjection[]) =>

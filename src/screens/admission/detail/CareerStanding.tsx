@@ -16,8 +16,7 @@ import { DetailRow } from './DetailRow';
 import { CAREER_DETAIL_REFERENCE_LABELS } from './detailLabels';
 import type { CareerDetail } from './useCareerDetail';
 
-export function References({ detail: { career, past } }: { detail: CareerDetail }) {
-  const compared = past.filter(({ referenceScore }) => referenceScore !== null).slice(0, 3);
+export function References({ detail: { career, references } }: { detail: CareerDetail }) {
   const own = isOfCatalogue(career) ? null : career;
   const hasOwn = own !== null && own.referenceScore !== null;
   return (
@@ -32,9 +31,9 @@ export function References({ detail: { career, past } }: { detail: CareerDetail 
           value={String(own.referenceScore)}
         />
       ) : null}
-      {compared.map(({ id, referenceScore, differenceFromReference: difference }) => (
-        <View key={id} accessible>
-          <AppText variant="label">{`${referenceScore} puntos`}</AppText>
+      {references.map(({ reference, difference }) => (
+        <View key={reference} accessible>
+          <AppText variant="label">{`${reference} puntos`}</AppText>
           <AppText variant="caption" tone="secondary">
             {difference === null
               ? 'Sin diferencia calculada'
@@ -42,7 +41,7 @@ export function References({ detail: { career, past } }: { detail: CareerDetail 
           </AppText>
         </View>
       ))}
-      {compared.length === 0 && !hasOwn ? (
+      {references.length === 0 && !hasOwn ? (
         <AppText tone="secondary">No existen puntajes de referencia disponibles para esta carrera.</AppText>
       ) : null}
     </TitledCard>

@@ -10,6 +10,7 @@ import {
 } from '#/admission/engine/careerDetail';
 import { missedMinimums } from '#/admission/engine/careerEligibility';
 import { placeOf } from '#/admission/engine/careerPlace';
+import { referencesOf } from '#/admission/engine/projectionHistory';
 import { newTargetCareer, withMainTarget } from '#/admission/engine/targetCareers';
 import { RECENT_PROJECTIONS } from '#/admission/planner/recordProjections';
 import { useAcademicProfile } from '#/admission/planner/useAcademicProfile';
@@ -59,6 +60,7 @@ export function useCareerDetail(career: Career) {
   );
   const past = useMemo(() => history.filter((entry) => careerKeyOf(entry) === key), [history, key]);
   const snapshot = past.find(({ weightingConfigurationId: id }) => id === (configuration?.weightingId ?? null));
+  const score = live?.weightedScore ?? snapshot?.weightedScore ?? null;
 
   const add = async () => {
     const stored = await targets.known();
@@ -81,9 +83,9 @@ export function useCareerDetail(career: Career) {
     choose,
     live,
     missedMinimums: minimums,
-    score: live?.weightedScore ?? snapshot?.weightedScore ?? null,
+    score,
     breakdown: live?.breakdown ?? snapshot?.breakdown ?? [],
-    past,
+    references: referencesOf(past, score),
     ...action,
     add: () =>
       run(async () => {
