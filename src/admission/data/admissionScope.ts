@@ -1,7 +1,7 @@
 import { studentAtDevice, whenStudentIsKnown } from '#/core/student';
 import { firebaseSyncStorage } from '#/sync/syncStorage';
 
-/** Whose records they are: everybody who uses the device has their own. */
+/** The owner of records: each account and each guest of a device has their own. */
 export type AdmissionScope = `user:${string}` | `guest:${string}`;
 
 export const admissionUserScope = (userId: string): AdmissionScope => `user:${userId}`;

@@ -2,7 +2,7 @@ import type { Campus, CareerOffering, University } from './catalogueSchemas';
 import type { AdmissionRegionRow } from './expandCatalogue';
 import { type CatalogueFilter, careerRepository, universityRepository } from './repositories';
 
-/** The built-in careers with the places where they are taught, by the names under which every list takes them. */
+/** The built-in careers and where they are taught. */
 export interface Catalogue {
   catalogCareers: readonly CareerOffering[];
   universities: readonly University[];
@@ -17,7 +17,7 @@ export interface StudyArea {
 }
 export const NO_CATALOGUE: Catalogue = { catalogCareers: [], universities: [], campuses: [], regions: [], areas: [] };
 
-/** Only reads, and only what is built in. Its file comes at the first use. */
+/** Reads the built-in careers. Their file is loaded at the first use. */
 export const admissionCatalogRepository = {
   listUniversities: universityRepository.list,
   searchCareers: careerRepository.listCatalog,

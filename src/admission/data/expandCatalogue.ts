@@ -7,7 +7,7 @@ import type { CareerWeights } from './scoreFactors';
 
 export type CareerTable = typeof careerTable;
 
-/** Shared by all who read it: nobody changes a row. */
+/** Every reader gets the same objects: never change them. */
 export interface AdmissionDataset {
   readonly schemaVersion: 1;
   readonly metadata: AdmissionDatasetMetadata;
@@ -31,7 +31,7 @@ export interface AdmissionRegionSummary {
   readonly items: readonly AdmissionRegionRow[];
 }
 
-/** Letters without marks in lower case; whatever else stands between them becomes one hyphen. */
+/** Lower-case letters without accents; anything else between them becomes one hyphen. */
 export const slug = (name: string) =>
   normalizeAdmissionName(name)
     .replace(/[^a-z0-9]+/g, '-')
@@ -40,7 +40,7 @@ export const slug = (name: string) =>
 const rowsOf = (text: string) => text.split('\n').map((line) => line.split('|'));
 const numberOrNull = (text = '') => (text === '' ? null : Number(text));
 
-/** Careers share what is the same for many of them: 2,150 rows hold some 400 different weights and 800 names. */
+/** Builds equal parts only once: the 2,150 careers have some 400 different weights and 800 names. */
 function shared<Value>(build: (text: string) => Value) {
   const known = new Map<string, Value>();
   return (text: string) => {

@@ -9,10 +9,7 @@ import {
 import { isValidAdmissionCode, normalizeAdmissionName } from './admissionValidators';
 import { ADMISSION_SCORE_FACTOR_IDS, ELECTIVE_RULES } from './scoreFactors';
 
-/**
- * A part of what students keep. Fields that a later version of the app has added are let through; here nobody knows them,
- * so the type doesn't either.
- */
+/** For records that students keep: fields added by a later version of the app pass, but are not in the type. */
 export const studentObject = <Shape extends z.ZodRawShape>(shape: Shape) =>
   z.looseObject(shape) as unknown as z.ZodObject<Shape, z.core.$strip>;
 

@@ -3,12 +3,12 @@ import { z } from 'zod';
 type Fields = Record<string, unknown>;
 const isObject = (value: unknown): value is Fields => typeof value === 'object' && value !== null;
 
-/** Entries of a list belong together by their id, or by the factor that they score. */
+/** Entries of two lists are matched by their id, or by the factor that they score. */
 const nameOf = (entry: unknown) => (isObject(entry) ? (entry.factor ?? entry.id) : undefined);
 
 /**
- * A value that takes the place of a stored one, with those fields of it, at any depth, that the schema doesn't know: a
- * later version of the app has added them.
+ * A new value together with those fields of the stored one, at any depth, that the schema doesn't know: a later version
+ * of the app has added them.
  */
 export function withLaterFields<Value>(schema: z.ZodType, stored: unknown, value: Value): Value {
   if (schema instanceof z.ZodNullable || schema instanceof z.ZodOptional)

@@ -1,6 +1,6 @@
 import type { z } from 'zod';
 
-/** What a schema says of its own bounds, for a student to read. */
+/** What a student reads when a value breaks a limit of its schema. */
 function inSpanish({ code, origin, minimum, maximum }: z.core.$ZodRawIssue): string {
   if (code === 'too_big' && origin === 'string') return `El texto admite hasta ${maximum} caracteres.`;
   if (code === 'too_big' && origin === 'array') return `La lista admite hasta ${maximum} elementos.`;
@@ -11,7 +11,7 @@ function inSpanish({ code, origin, minimum, maximum }: z.core.$ZodRawIssue): str
   return 'Hay un dato que no es válido.';
 }
 
-/** The record in its schema's own form, fields in its order. A refusal's message is a sentence that students can read. */
+/** Puts a valid record's fields into the schema's order. The error for an invalid one has a message for students. */
 export function parseRecord<Schema extends z.ZodType>(schema: Schema, value: unknown): z.output<Schema> {
   const result = schema.safeParse(value, { error: inSpanish });
   if (result.success) return result.data;

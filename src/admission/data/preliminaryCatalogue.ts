@@ -1,4 +1,4 @@
-/** The built-in careers. Import it only by `import()`: the start carries none of it. */
+/** The built-in careers. Load this file with `import()` only, to keep it out of the app's start. */
 import { careerTable } from '#/content/admission/careerTable';
 import { expandCatalogue, slug, summarizeRegions } from './expandCatalogue';
 

@@ -22,7 +22,7 @@ export const ADMISSION_FACTOR_LABELS: Readonly<Record<AdmissionScoreFactorId, st
   specialTest: 'Prueba especial',
 };
 
-/** As students name the tests among themselves: for rows and narrow fields. */
+/** The short names that students use, for rows and narrow fields. */
 export const SHORT_FACTOR_LABELS: Readonly<Record<AdmissionScoreFactorId, string>> = {
   ...ADMISSION_FACTOR_LABELS,
   mathM1: 'Matemática M1',

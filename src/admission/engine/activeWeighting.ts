@@ -15,9 +15,9 @@ export interface ActiveWeighting {
 }
 
 /**
- * Which weights a career counts with, on every screen: those that its target names, else the official ones. A weighting
- * that a target names and that is gone is not replaced. A career that is no target counts with the student's own
- * weighting where she has made one.
+ * The weights that every screen uses for a career: those that its target names, else the official ones. Undefined if
+ * the weighting that a target names was deleted. A career that is no target uses the student's own weighting if she has
+ * made one.
  */
 export function weightingOf(
   career: Career | undefined,

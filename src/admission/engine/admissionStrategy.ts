@@ -49,7 +49,7 @@ export interface AdmissionStrategyInput {
   generatedAt: string;
 }
 
-/** What to study most: where a better test adds most to the scores of the target careers, and where there is room. */
+/** What to study most: the tests that add most to the target careers' scores and leave most room to improve. */
 export function generateAdmissionStrategy(input: AdmissionStrategyInput): AdmissionStrategy {
   const { scores, generatedAt, mode = 'conservative', weeklyMinutes = PACES[mode].weeklyMinutes } = input;
   const targets = resolveTargets(input);
@@ -70,8 +70,8 @@ export function generateAdmissionStrategy(input: AdmissionStrategyInput): Admiss
 }
 
 /**
- * Chosen targets, counted from the first of them. What a better test adds is then the mean over their weighted scores:
- * for a single career all of it, wherever it stands in the whole list.
+ * The chosen targets with positions relative to the first of them: a single one then has its full weight, wherever it
+ * stands in the whole list.
  */
 export function countedFromFirst(chosen: readonly CareerPreference[]): CareerPreference[] {
   const first = Math.min(...chosen.map(({ position }) => position));
@@ -140,7 +140,7 @@ function meanGap(targets: readonly Target[], scores: readonly AcademicScore[]): 
   return gaps.length === 0 ? null : sum(gaps) / gaps.length;
 }
 
-/** What the student's own work says of a subject. */
+/** What the student's answers tell about a subject. */
 function evidenceOf(subjectId: SubjectId, { topicMastery, recentAnswers }: AdmissionStrategyInput) {
   const mastered = Object.values(topicMastery).filter((topic) => topic.subjectId === subjectId);
   const recent = oldestFirst(recentAnswers)
@@ -214,7 +214,7 @@ const subjectReasons = (
 /** The best first. */
 export const byOpportunity = (a: SubjectPriority, b: SubjectPriority) => b.opportunityScore - a.opportunityScore;
 
-/** The subjects that count at all, the best opportunity first; of equals, as subjects are always listed. */
+/** The subjects that count, best opportunity first; equal ones in the usual order of subjects. */
 const ranked = (subjects: readonly SubjectPriority[]) =>
   subjects.filter(({ priority }) => priority !== 'not_used').sort(byOpportunity);
 
@@ -225,7 +225,9 @@ function withLevels(subjects: readonly SubjectPriority[]) {
   return subjects.map((subject) => ({ ...subject, priority: LEVELS[ranking.indexOf(subject)] ?? subject.priority }));
 }
 
-/** Whole percentages that add up to 100, and minutes that add up to the week's. Very few are for the best opportunities. */
+/**
+ * Whole percentages that add up to 100, and minutes that add up to the week's. Too few of them go to the best subjects.
+ */
 function distribute(
   subjects: readonly SubjectPriority[],
   weeklyMinutes: number,

@@ -10,7 +10,7 @@ export const isOfCatalogue = (career: Career): career is CareerOffering => caree
 
 export const sourceOf = (career: Career): CareerSource => (isOfCatalogue(career) ? 'catalog' : 'custom');
 
-/** What a student writes down is final. */
+/** What a student enters herself is never preliminary. */
 export const datasetStatusOf = (career: Career) => (isOfCatalogue(career) ? career.datasetStatus : 'official');
 
 /** Targets, weightings and projections belong to one career each. */
@@ -23,7 +23,7 @@ export const ofCareer = (source: CareerSource, careerId: string): OfCareer => ({
   customCareerId: source === 'custom' ? careerId : null,
 });
 
-/** Tells careers of both sources apart. */
+/** Unique among the careers of both sources. */
 export const careerKey = (source: CareerSource, careerId: string) => `${source}:${careerId}`;
 export const careerKeyOf = ({ careerOfferingId, customCareerId }: OfCareer) =>
   careerOfferingId ? careerKey('catalog', careerOfferingId) : careerKey('custom', customCareerId ?? '');

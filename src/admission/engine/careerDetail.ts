@@ -48,7 +48,7 @@ export function buildCareerDetailConfigurations(
   return entries;
 }
 
-/** Until the student chooses, what the career counts with elsewhere; its own record where nothing weighs it. */
+/** What the student has chosen, else the weighting that other screens use, else the career's record without weights. */
 export const chosenConfiguration = (
   configurations: readonly CareerDetailConfiguration[],
   chosenId: string | undefined,

@@ -39,7 +39,7 @@ export interface CareerProjectionInput {
   academicProfile: UserAcademicProfile;
   weightingConfiguration?: WeightingConfiguration | null;
   reference?: CareerProjectionReference | null;
-  /** Earlier projections: a career without a reference keeps that of its latest one. */
+  /** Earlier projections: without a `reference`, that of the latest one is used. */
   history?: readonly CareerProjection[];
   historyEventType?: ProjectionHistoryEventType;
   historyEventLabel?: string;

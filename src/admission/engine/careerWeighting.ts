@@ -44,16 +44,16 @@ export interface CareerWeightingResult {
 export type ElectiveFactor = 'science' | 'history';
 
 /**
- * Points are added in whole trillionths, which stay exact: sums of binary fractions would show one score in 25 a tenth
+ * Points are added as whole trillionths, which is exact: with floating-point sums, one score in 25 would show a tenth
  * too low.
  */
 const UNITS = 1e12;
 const unitsOf = (score: number, weight: number) => score * Math.round(weight * UNITS);
 
-/** What a score adds to the weighted one, to the last decimal. */
+/** What a score adds to the weighted one, not rounded. */
 export const weightedPoints = (score: number, weight: number) => unitsOf(score, weight) / UNITS;
 
-/** Without the binary dust of a plain subtraction. */
+/** Exact, where a plain subtraction gives results such as 0.30000000000000004. */
 export const pointsBetween = (earlier: number, later: number) =>
   (Math.round(later * UNITS) - Math.round(earlier * UNITS)) / UNITS;
 
@@ -139,7 +139,7 @@ function scoresByFactor(scores: readonly WeighedScore[]): ScoredFactors {
 export const isElective = (factor: AdmissionScoreFactorId): factor is ElectiveFactor =>
   factor === 'science' || factor === 'history';
 
-/** In the order in which they are taken where a rule doesn't look for the better one. */
+/** Rules that don't look for the better one take the first that has a score. */
 const ELECTIVES_BY_RULE: Readonly<Record<ElectiveRule, readonly ElectiveFactor[]>> = {
   science_only: ['science'],
   history_only: ['history'],

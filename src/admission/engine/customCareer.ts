@@ -26,7 +26,7 @@ export const CUSTOM_CAREER_LABEL = 'Carrera personalizada · Información no ofi
 /** The weighting that a career's form makes: the student may add others. */
 export const formWeightingId = (careerId: string) => `${careerId}:weighting`;
 
-/** In earlier versions it had an id of its own, and was made in the same moment as the career. */
+/** Earlier versions of the app gave it an id of its own: there it is the one created at the same time as the career. */
 export const formWeighting = ({ id, createdAt }: CustomCareer, weightings: readonly WeightingConfiguration[]) => {
   const ofCareer = weightings.filter(({ customCareerId }) => customCareerId === id);
   return (
@@ -220,7 +220,7 @@ const linesOf = (text: string) =>
     .map((line) => line.trim())
     .filter((line) => line !== '');
 
-/** The form of a career that the student describes: its checks, the records that it becomes, and the way back. */
+/** Checks the form of a custom career, and turns it into records and back. */
 export class CustomCareerEditorService {
   validate(draft: CustomCareerDraft, context: CustomCareerCheck): FieldErrors {
     return validateDraft(draft, context);

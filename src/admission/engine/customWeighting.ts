@@ -12,7 +12,7 @@ export interface CustomWeightingDraft {
   weights: WeightTexts;
 }
 
-/** What a career is weighed by until the student knows better. */
+/** What the form begins with for a career without weights. */
 function usualWeights(electiveRule: ElectiveRule): CareerWeights {
   const countsScience = electiveRule !== 'none' && electiveRule !== 'history_only';
   const countsHistory = ['history_only', 'best_of_science_or_history', 'either_without_optimization'].includes(

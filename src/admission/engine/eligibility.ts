@@ -38,7 +38,7 @@ export interface EligibilityCareer {
   datasetStatus: AdmissionDatasetStatus;
 }
 
-/** What is known of a requirement that no score answers. */
+/** What is known about a requirement that doesn't depend on scores. */
 export interface EligibilityEvidence {
   id?: string;
   label: string;
@@ -121,7 +121,7 @@ const needing = (ruleId: string, factors: readonly FactorId[], scores: ScoreMap)
     factors.filter((factor) => !scores.has(factor)),
   );
 
-/** What failed counts before what nobody has judged yet. */
+/** One failed requirement decides, whatever else is still pending. */
 function judge(evidence: readonly EligibilityEvidence[]): Judgement {
   const labels = (status: EligibilityEvidence['status']) =>
     evidence.filter((item) => item.status === status).map(({ label }) => label);

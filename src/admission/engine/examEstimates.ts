@@ -87,8 +87,8 @@ interface ExamEstimates {
 }
 
 /**
- * Brings what an exam says into the profile, or into a new one. What is as new as the exam stays, be it a later exam's
- * estimate or typed: an exam counts once, however often its result is looked at. Then the same profile is returned.
+ * Puts the estimates of an exam into the profile, or into a new one. Scores that have changed since the exam stay, so
+ * looking at its result again changes nothing. Returns the same profile if nothing changed.
  */
 export function applyExamResultEstimates({
   result,
@@ -127,7 +127,7 @@ export function applyExamResultEstimates({
   return { profile, updates };
 }
 
-/** Of a factor's score or of the estimate behind it; empty while it has neither. */
+/** When a factor's score or its estimate last changed; empty if it has neither. */
 function lastChangeOf(profile: UserAcademicProfile, factor: AdmissionScoreFactorId) {
   const score = scoreOf(profile, factor);
   const typedAt = score && score.value !== null ? score.updatedAt : '';
@@ -136,8 +136,8 @@ function lastChangeOf(profile: UserAcademicProfile, factor: AdmissionScoreFactor
 }
 
 /**
- * An exam may turn out otherwise once another device has told of its copy: the estimates that came from it follow. What
- * was typed since stays the newer one.
+ * Corrects the estimates of an exam whose result changed when it was joined with another device's copy. Scores typed
+ * since then stay.
  */
 export function withCorrectedEstimates(
   profile: UserAcademicProfile,

@@ -7,7 +7,7 @@ import type { TargetCareerItem } from './targetCareers';
 /** Points below a goal that still count as near it. */
 const nearnessOf = (goal: number) => Math.max(10, goal * 0.02);
 
-/** What the inbox says of goals that are reached or near. The same whole score brings the same notice back. */
+/** Notices for goals reached or near. The same rounded score gives the same id, which replaces the earlier notice. */
 export const admissionProgressNotifications = (
   items: readonly TargetCareerItem[],
   createdAt = clock.nowIso(),

@@ -4,7 +4,7 @@ import type { ScoreEvolutionPoint } from '#/ui/ScoreEvolutionChart';
 import type { CareerProjection, ProjectionHistoryEventType } from '../data/projectionSchemas';
 import { pointsBetween } from './careerWeighting';
 
-/** Said of an event whose recorder gave no words of its own. */
+/** For events that were recorded without a label. */
 export const PROJECTION_HISTORY_EVENT_LABELS: Readonly<Record<ProjectionHistoryEventType, string>> = {
   score_changed: 'Puntajes académicos actualizados',
   relevant_exam_completed: 'Simulacro relevante finalizado',

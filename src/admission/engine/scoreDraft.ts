@@ -7,13 +7,13 @@ import {
   restoreAcademicScoreEstimate,
 } from './academicScores';
 
-/** The student's scores while she edits them. Nothing is stored before she says so. */
+/** The student's scores while she edits them. Nothing is stored before she saves. */
 export interface ScoreDraft {
   /** One for each factor, in their order. */
   scores: readonly AcademicScore[];
   /** Estimates of the app that can be brought back. */
   estimates: readonly AcademicScoreEstimate[];
-  /** Factors whose estimate gives way to what was typed. */
+  /** Factors whose estimate is replaced by a typed score. */
   replaced: readonly AdmissionScoreFactorId[];
   edited: readonly AdmissionScoreFactorId[];
 }
@@ -70,7 +70,7 @@ function edited(score: AcademicScore, edit: ScoreEdit, estimates: ScoreDraft['es
   };
 }
 
-/** What was edited, over the first profile that comes: from another device, say. */
+/** Keeps the student's edits when her first profile arrives meanwhile, for example from another device. */
 export function rebaseScoreDraft(
   draft: ScoreDraft,
   profile: UserAcademicProfile | null,

@@ -161,7 +161,7 @@ const electivePoints = ({ breakdown, usedElective }: CareerWeightingResult) =>
 export const gainOf = (factor: AdmissionScoreFactorId, { impact, usedElective }: MarginalImpact) =>
   isElective(factor) && usedElective !== null && usedElective !== factor ? 0 : impact;
 
-/** Those that a career weighs or asks for. */
+/** The factors that a career weighs or requires. */
 export const countedFactors = ({ requiredTests }: Career, weights: CareerWeights | null) =>
   ADMISSION_SCORE_FACTOR_IDS.filter(
     (factor) => !weights || weights[factor] > 0 || requiredTests.some((test) => test === factor),
@@ -174,7 +174,7 @@ interface SimulationInput {
   overrides: ScoreOverrides;
 }
 
-/** A career under the student's scores, with what she tries out on top of them. */
+/** Simulates a career with the student's scores, some of them replaced by what she tries out. */
 export function simulateScores({ career, weights, profile, overrides }: SimulationInput) {
   const currentScores = profile?.scores ?? [];
   const calculatedAt = profile?.updatedAt ?? 'scenario-preview';

@@ -100,8 +100,8 @@ export function buildCareerShareCardData(input: CareerShareInput): CareerShareCa
 }
 
 /**
- * What the latest projection of a career has gained on the one before, if it is the score that is shown: nobody shares a
- * loss. The history holds the latest first.
+ * How much a career's latest projection has risen since the one before. Undefined for a loss, which nobody shares, and
+ * when the card shows another score. The history has the latest first.
  */
 export function recentRise(ofCareer: readonly CareerProjection[], shown: number | null | undefined) {
   const [latest, before] = ofCareer.flatMap(({ weightedScore }) => weightedScore ?? []);

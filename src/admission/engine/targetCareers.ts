@@ -48,7 +48,7 @@ export interface TargetCareerItem {
   /** From 0 to 100, not rounded. */
   progressPercent: number | null;
   missingScores: AdmissionScoreFactorId[];
-  /** What keeps her out, each with its figures. */
+  /** The minimums that keep the student out, each with her figures. */
   missedMinimums: string[];
   /** The test that weighs most. */
   highestImpactFactor: AdmissionScoreFactorId | null;
@@ -109,7 +109,7 @@ export function buildTargetCareerItems(input: TargetCareerInput): TargetCareerIt
   });
 }
 
-/** How the student stands for a career that is none of her targets, as she would with it among them. */
+/** The same item for a career that is not among the student's targets. */
 export function targetItemFor(career: Career, input: Omit<TargetCareerInput, 'preferences'>) {
   const weightingId = weightingOf(career, undefined, input.weightings)?.id ?? null;
   const target = newTargetCareer({ source: sourceOf(career), id: career.id, weightingId }, [], career.updatedAt);
@@ -156,7 +156,7 @@ function weightiestTest(breakdown: readonly ProjectionFactorBreakdown[]) {
   return best?.factor ?? null;
 }
 
-/** Every place is numbered anew, and every record is to be saved. An index beyond either end is that end. */
+/** Numbers all positions anew: save every record that is returned. An index beyond either end means that end. */
 export function reorderTargetCareerPreferences(
   preferences: readonly CareerPreference[],
   id: string,
@@ -175,7 +175,7 @@ export function reorderTargetCareerPreferences(
   }));
 }
 
-/** The main target and this one change places; every place is numbered anew. What comes back is to be saved. */
+/** Swaps a target with the main one. Save the records that are returned: those whose position has changed. */
 export function withMainTarget(preferences: readonly CareerPreference[], id: string, now: string): CareerPreference[] {
   const sorted = [...preferences].sort(byPosition);
   const at = sorted.findIndex((preference) => preference.id === id);

@@ -50,7 +50,7 @@ export interface AdmissionState extends AdmissionData {
   clearAdmissionData: () => void;
 }
 
-/** One document with what a student plans with. The planner itself keeps its records one by one, for each account. */
+/** All planning data in one document, for other modules. The planner itself keeps single records for each account. */
 export const useAdmissionStore = persistedStore<AdmissionState>(
   { key: storageKeys.admission, schema: admissionDataSchema, version: VERSION, migrate: migrateAdmissionState },
   (set) => ({

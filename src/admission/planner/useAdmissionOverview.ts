@@ -29,7 +29,7 @@ export interface AdmissionOverview {
 
 const RECENT = { limit: RECENT_PROJECTIONS };
 
-/** What other tabs tell of the planner. Without a target in it, the catalogue is left alone. */
+/** What other tabs show of the planner. The catalogue is loaded only if a target is in it. */
 export function useAdmissionOverview(): AdmissionOverview {
   const preferences = useTargetCareers();
   const own = useCustomCareers();

@@ -12,7 +12,7 @@ export interface RecordsOptions<Value> {
   /** Where the device keeps them. */
   storageKey: string;
   read: () => Promise<readonly Value[]>;
-  /** Tells lists of the same records apart. */
+  /** Different filters of the same records are cached apart. */
   filter?: object;
   /** What the student reads when the list can't be read and nothing says why. */
   failure: string;
@@ -21,14 +21,14 @@ export interface RecordsOptions<Value> {
 export interface Records<Value> extends Loadable {
   /** Empty until the first read has ended. */
   records: readonly Value[];
-  /** Nothing is known yet. What is read again stays on screen. */
+  /** Only until the first answer: records stay on screen while they are read again. */
   loading: boolean;
   error: Error | null;
-  /** What is then known; undefined after a failure. */
+  /** Resolves to the records, or to undefined after a failure. */
   reload: () => Promise<readonly Value[] | undefined>;
-  /** For what changes a record: as stored now, read again where that has failed. Rejects when it fails once more. */
+  /** Call it before changing a record: the stored ones, read again if that has failed. Rejects if it fails again. */
   known: () => Promise<readonly Value[]>;
-  /** Gives what a write gives, once every screen shows it. */
+  /** Resolves to the write's result once every screen shows it. */
   shown: <Result>(write: Promise<Result>) => Promise<Result>;
 }
 

@@ -8,7 +8,7 @@ import { currentProfile, followProgress } from './followProgress';
 import { recordProjectionHistoryEvent } from './recordProjections';
 import { useRecords } from './useRecords';
 
-/** Keeps in the history what a changed target does to where the student stands. */
+/** Records a new projection in the history when a changed target affects it. */
 async function recordChange(before: CareerPreference | null, after: CareerPreference) {
   const profile = await currentProfile();
   const record = (eventType: 'goal_changed' | 'active_configuration_changed', eventLabel: string) =>

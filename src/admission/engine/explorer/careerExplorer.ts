@@ -65,7 +65,7 @@ export interface CareerExplorerItem {
   searchText: string;
 }
 
-/** What has to be looked up or worked out of a career, whoever looks at it. */
+/** What is looked up or worked out for a career, the same for every student. */
 type CareerFacts = Pick<
   CareerExplorerItem,
   | 'universityName'
@@ -77,7 +77,7 @@ type CareerFacts = Pick<
   | 'searchText'
 >;
 
-/** What the student's own records say of it. */
+/** What the student's own records add to it. */
 type CareerStanding = Pick<
   CareerExplorerItem,
   'weightingStatus' | 'weightingId' | 'projectedScore' | 'projectionStatus' | 'referenceDifference' | 'isTarget'
@@ -165,7 +165,7 @@ function latestProjectionByCareer(projections: readonly CareerProjection[]) {
   return latest;
 }
 
-/** What the catalogue calls the areas that a career of the student's own is kept with, where it has another name. */
+/** The catalogue's ids for areas that custom careers are stored with under another id. */
 const CATALOGUE_AREAS: Readonly<Record<string, string>> = {
   administracion: 'administracion-y-comercio',
   'arte-arquitectura': 'arte-y-arquitectura',
@@ -245,7 +245,7 @@ interface CatalogueRows {
 }
 let latestRows: CatalogueRows | undefined;
 
-/** A row that nothing has changed for stays the same object from one index to the next: only what differs is drawn. */
+/** Unchanged rows stay the same objects from one index to the next, so that only changed ones are drawn again. */
 function catalogueRows({ universities, campuses, regions }: Places): CatalogueRows {
   const places = { universities, campuses, regions };
   if (latestRows && shallow(latestRows.places, places)) return latestRows;

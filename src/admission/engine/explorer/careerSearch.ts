@@ -79,7 +79,7 @@ export function passes(item: CareerExplorerItem, filters: CareerExplorerFilters)
   );
 }
 
-/** Each order is worked out once for an index: what a search leaves of it is in order too. */
+/** An index is sorted once for each order: filtering it keeps the order. */
 const orders = new WeakMap<Items, Map<CareerExplorerSortKey, Items>>();
 export function inOrder(items: Items, sortKey: CareerExplorerSortKey): Items {
   const known = orders.get(items) ?? new Map<CareerExplorerSortKey, Items>();
@@ -116,7 +116,7 @@ function sortedBy(items: Items, sortKey: CareerExplorerSortKey): Items {
 
 const byId = byText<CareerExplorerItem>(({ id }) => id);
 
-/** Names by their place in the alphabet. Comparing them anew in each sort is slow on phones. */
+/** Each name's place in the alphabet: comparing the names in every sort is slow on phones. */
 let ranks = new Map<string, number>();
 const nameRank = (name: string | null) => ranks.get(name ?? '') ?? -1;
 function rankNames(items: Items) {

@@ -39,7 +39,7 @@ const wordOf = (text: string): Word => {
   return { text, letters };
 };
 
-/** 2,000 careers hold some 30,000 words, and each of them many times: a query is held against every one only once. */
+/** 2,000 careers have some 30,000 words, most of them repeated: a query is compared with each different one once. */
 const vocabulary: Word[] = [];
 const numbers = new Map<string, number>();
 const numbersByText = new Map<string, readonly number[]>();

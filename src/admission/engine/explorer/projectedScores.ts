@@ -11,7 +11,7 @@ export interface ProjectedScore {
 const MOST_KEPT = 3000;
 /** By career, its weights and the scores that they count: nothing else can change a result. The oldest goes first. */
 const known = new Map<string, ProjectedScore>();
-/** Stands at the first that is still there: looking for it from the start each time walks past all that have gone. */
+/** Points at the oldest entry: a new iterator would step over all deleted ones each time. */
 let oldest = known.keys();
 
 export function clearCareerExplorerProjectionCache() {
@@ -45,7 +45,7 @@ export function projectedScoresFor(scores: readonly AcademicScore[], calculatedA
 }
 
 const writtenWeights = new WeakMap<CareerWeights, string>();
-/** Numbers take long to write: each set of weights is written once. */
+/** Turning numbers into text is slow: done once for each set of weights. */
 function weightsKey(weights: CareerWeights) {
   const known = writtenWeights.get(weights);
   if (known) return known;
