@@ -13,9 +13,9 @@ import { type NotificationItem, useNotificationStore } from '#/study/inbox/notif
 import { AchievementModal } from '#/ui/AchievementModal';
 import { useIsQuiet } from '#/ui/quiet';
 
-/** Celebrates each achievement once, one after the other, and never over a question that the student is at. */
+/** Celebrates each achievement once, one after the other, and never over a question that the student is answering. */
 export function AchievementCelebrationHost() {
-  // What was achieved takes the whole question bank to tell: the first screen comes before it.
+  // Working out achievements needs the whole question bank: wait until the first screen is there.
   const [isTime, setIsTime] = useState(false);
   useEffect(() => whenIdle(() => setIsTime(true)), []);
   return isTime && <Celebrations />;

@@ -29,7 +29,7 @@ import { trackCurrentScreen } from './screenTracking';
 
 const decideFirstScreen = [useSettingsStore, useAppFlowStore];
 
-/** What decides about the first screen is there in a moment: nothing is drawn before, so that it is drawn only once. */
+/** Waits for the data that decides which screen comes first. It takes a moment, and the screen is drawn only once. */
 export function App() {
   const { isLoading } = useAuthSession();
   const hasLoaded = useHasLoaded(decideFirstScreen);
@@ -86,7 +86,7 @@ function Navigation() {
   );
 }
 
-/** Systems that no longer colour their status bar show what the app paints behind it. */
+/** Some systems no longer let an app colour the status bar: they show this behind it. */
 function StatusArea() {
   const { top } = useSafeAreaInsets();
   return (

@@ -10,7 +10,7 @@ import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 
 const FLUSH_EVERY_MS = 30_000;
 
-/** Keeps device and cloud in step for as long as the app lives. Students never wait for it and never hear of it. */
+/** Synchronises device and cloud in the background while the app runs. */
 export function AppBootstrap() {
   useEffect(() => (isFirebaseConfigured() ? followStores() : followStoresWithoutCloud()), []);
   useEffect(() => {

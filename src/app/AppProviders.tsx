@@ -26,7 +26,7 @@ export const createAppQueryClient = () =>
 
 export const queryClient = createAppQueryClient();
 
-/** Without measures of its own a browser would leave the first frame empty. */
+/** Browsers have no initial metrics: without these the first frame would be empty. */
 const windowMetrics = initialWindowMetrics ?? {
   frame: { x: 0, y: 0, width: 0, height: 0 },
   insets: { top: 0, right: 0, bottom: 0, left: 0 },

@@ -34,7 +34,7 @@ export function ForcedUpdateGate({ children }: { children: ReactNode }) {
     const check = () =>
       findRequirement().then(
         (found) => {
-          if (isShown && found !== undefined) setRequirement(found); // When nobody said anything, what was known holds.
+          if (isShown && found !== undefined) setRequirement(found); // Without an answer the last requirement holds.
         },
         (error) => telemetryService.recordError(error),
       );

@@ -11,7 +11,7 @@ interface OnceReadProps {
   children: ReactNode;
 }
 
-/** A device that doesn't answer is not an empty one: the welcome of a new student would look like a lost record. */
+/** Says so when the device can't be read: the welcome for new students would look as if everything were lost. */
 export function OnceRead({ stores, children }: OnceReadProps) {
   const wasRead = useWasRead(stores);
   const [goesOn, setGoesOn] = useState(false);

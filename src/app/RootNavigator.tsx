@@ -13,10 +13,10 @@ import { AuthNavigator, stackScreens } from './screens';
 type StackScreen = keyof typeof stackScreens;
 
 const Stack = createNativeStackNavigator<RootStackParamList>();
-/** No swipe closes these. */
+/** A swipe doesn't close these. */
 const keptOpen: StackScreen[] = ['QuestionSession', 'ExamSession', 'ExamResults'];
 
-/** The welcome first, and once that has been passed what the student used last. */
+/** Begins with the welcome, and later with the form that the student used last. */
 function WayIn() {
   const start = useAppFlowStore((state) => (state.onboardingCompleted ? state.authEntry : 'Welcome'));
   return <AuthNavigator initialRouteName={start} />;
@@ -58,14 +58,14 @@ export function RootNavigator() {
   );
 }
 
-/** Changes when one account makes room for another, whose screens begin anew. A guest who signs in keeps theirs. */
+/** Changes when one account follows another: its screens then start anew. A guest who signs in keeps the open ones. */
 function useStay(userId: string | undefined) {
   const [stay, setStay] = useState({ userId, number: 0 });
   if (userId !== stay.userId) setStay({ userId, number: stay.number + (userId && stay.userId ? 1 : 0) });
   return stay.number;
 }
 
-/** Opens the link that had to wait until the student was let in. */
+/** Opens the link that has waited until the student signed in or went on as a guest. */
 function useHeldLink(isLetIn: boolean) {
   const path = useAppFlowStore((state) => state.pendingPath);
   const setPath = useAppFlowStore((state) => state.setPendingPath);

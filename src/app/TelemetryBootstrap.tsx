@@ -5,7 +5,7 @@ import { useWasRead } from '#/core/useHasLoaded';
 
 const settings = [useSettingsStore];
 
-/** Hands on the student's consent, and never the defaults in its place. */
+/** Passes on the student's consent once it has been read, never the defaults. */
 export function TelemetryBootstrap() {
   const analytics = useSettingsStore((state) => state.analyticsEnabled);
   const crashReporting = useSettingsStore((state) => state.crashReportingEnabled);

@@ -1,6 +1,6 @@
 import { clearInitialURL } from 'expo-linking';
 
-/** A phone has no address to show and no buttons of its own to follow. */
+/** A phone has no address bar and no browser buttons. */
 export const openingPlace = () => undefined;
 export function showInBrowser() {}
 export const followBrowserButtons = () => undefined;

@@ -7,16 +7,16 @@ import { closeTopWindow } from '#/ui/ModalWindow';
 import { mayEnter, openLink } from './linking';
 
 /**
- * What the browser keeps with each entry of its history, over reloads too. There are as many entries as there are
+ * What the browser keeps with each entry of its history, also when the page is reloaded. There are as many entries as
  * steps back in the app, so that the browser's buttons and the app's own always agree.
  */
 interface Entry {
   place: NavigationState;
-  /** The steps back that the app had at each entry, this one last. */
+  /** How many steps back the app had at each entry, this one last. */
   trail: number[];
-  /** Who was there: places hold answers, which are not for the next student. */
+  /** Whose entry it is: `place` may hold answers that the next student mustn't see. */
   userId: string | undefined;
-  /** The device's last wipe by then. */
+  /** The last wipe of the device before this entry. */
   wipe: string | undefined;
 }
 
@@ -24,7 +24,7 @@ const isOwn = ({ userId, wipe }: Entry) => userId === studentAtDevice()?.userId 
 
 const entry = (): Entry | null => window.history.state;
 
-/** Without the parameter that opened a tab: the state below it says where the student has gone since. */
+/** Leaves out the parameters that opened a tab: where the student has gone since is in the tab's own state. */
 const settled = (place: NavigationState): NavigationState => ({
   ...place,
   routes: place.routes.map(({ params, ...route }) => (route.state ? route : { ...route, params })),
@@ -39,7 +39,7 @@ function stepsBack({ history, index, routes }: NavigationState): number {
 /** Where the app opens: where this tab was before a reload, or else where its address leads. */
 export function openingPlace(): InitialState | undefined {
   const last = entry();
-  if (last && last.wipe !== lastWipe()) return undefined; // Not even the address is for who comes after a wipe.
+  if (last && last.wipe !== lastWipe()) return undefined; // After a wipe not even the address may be used again.
   const place = last && isOwn(last) ? last.place : undefined;
   const isOpen = place?.routeNames.includes('Main') === mayEnter();
   const { pathname } = window.location;
@@ -47,9 +47,9 @@ export function openingPlace(): InitialState | undefined {
   return pathname === '/' ? undefined : openLink(pathname);
 }
 
-/** The browser is on its way to another entry; it arrives with a `popstate`. */
+/** Between `history.go` and the `popstate` that follows. */
 let isTravelling = false;
-/** The position of the entry that shows what the app shows. */
+/** The position of the current entry. */
 let position = 0;
 
 function travel(steps: number) {
@@ -92,7 +92,7 @@ function followButton() {
   const before = navigationRef.getState();
   if (targetPosition === position - 1) navigationRef.goBack();
   else if (isOwn(target)) navigationRef.resetRoot(target.place);
-  // A screen that the student must not leave without a question keeps its entry.
+  // A screen that asks before it is left is still there: return to its entry.
   if (navigationRef.getState() === before) travel(position - targetPosition);
 }
 

@@ -14,7 +14,7 @@ interface Source<Props> {
 
 const loads: Source<object>['load'][] = [];
 
-/** A screen whose code stays out of the start. Once that has been loaded, the screen opens without any waiting state. */
+/** A screen whose code is not loaded at the start. Once it is there, the screen opens without a loading state. */
 export function lazyScreen<Props extends object>(load: () => Promise<ComponentType<Props>>) {
   const source: Source<Props> = {
     load: async () => {
@@ -53,7 +53,7 @@ const Failed = ({ onRetry }: { onRetry: () => void }) => (
   </ScreenContainer>
 );
 
-/** Fetches one screen after the other while nothing else happens: each then opens at once, and without a network. */
+/** Loads one screen after the other while the app is idle: each then opens at once, also without a network. */
 export function loadScreensWhenIdle(): () => void {
   let cancel = () => {};
   const continueWith = ([load, ...rest]: typeof loads) => {

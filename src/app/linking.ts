@@ -10,9 +10,8 @@ import type { RootStackParamList } from '#/routes/routeParams';
 export const mayEnter = () => isAdmitted(firebaseAuthService.currentUserId() !== null, useAppFlowStore.getState());
 
 /**
- * Where a link leads. One that comes before the student has been let in waits, and the way in opens instead; whoever is
- * signed in has no use for the way in.
- * Ask only once the device has told who the student is.
+ * The navigation state that a link opens. Until the student has signed in or gone on as a guest, the link waits and a
+ * sign-in screen opens instead. Call it only once the session is known.
  */
 export function openLink(path: string) {
   const state = stateOfPath(path);
@@ -24,13 +23,13 @@ export function openLink(path: string) {
 }
 
 export const linking: LinkingOptions<RootStackParamList> = {
-  /** A browser's address and buttons are followed by `browserHistory`. */
+  /** In browsers `browserHistory` does this. */
   enabled: Platform.OS !== 'web',
   prefixes: [
     `${deepLinkScheme}://`,
     `https://${appLinkDomain}`,
     `https://www.${appLinkDomain.replace(/^www\./, '')}`,
-    'quillora://', // What reminders carry, whatever the build's own scheme.
+    'quillora://', // Reminders use it, whatever the build's own scheme is.
   ],
   config: { screens },
   getStateFromPath: openLink,

@@ -3,14 +3,14 @@ import { startScreen } from '#/ui/screenStart';
 
 interface OpenScreen {
   key: string;
-  /** What was in use there when the student went on. */
+  /** The element that was last focused there before another screen opened. */
   opener?: HTMLElement;
 }
 
 let trail: OpenScreen[] = [];
 let inUse: HTMLElement | undefined;
 
-/** While one is open, it keeps the focus to itself, also when it is about to close with its screen. */
+/** A dialog or sheet. While it is there it holds the focus, also when it is closing together with its screen. */
 const OPEN_WINDOW = '[aria-modal="true"]';
 
 function noteFocus({ target }: FocusEvent) {
@@ -25,7 +25,7 @@ export function followFocus() {
 
 const isShown = (element: HTMLElement) => element.isConnected && element.getClientRects().length > 0;
 
-/** What is drawn anew while the student is away is found again by its name. */
+/** An element that was replaced meanwhile is found by its label. */
 function foundAgain(opener: HTMLElement) {
   const name = opener.getAttribute('aria-label');
   const namesakes = name ? document.querySelectorAll<HTMLElement>(`[aria-label="${CSS.escape(name)}"]`) : [];
@@ -46,8 +46,8 @@ function place(opener: HTMLElement | undefined) {
 }
 
 /**
- * Call it after every change of the navigation state: on a new screen the student begins at its start, and back on one
- * where she left it. A tab of the bar keeps the focus, and nothing takes it when the app opens.
+ * Call it after every change of the navigation state. It focuses the start of a new screen, or on an earlier one the
+ * element that was last in use. It leaves the focus on a tab of the tab bar, and alone when the app opens.
  */
 export function placeFocus() {
   const route: { key: string; name: string } | undefined = navigationRef.getCurrentRoute();

@@ -4,7 +4,7 @@ import { HomeScreen } from '#/screens/home/HomeScreen';
 import { lazyScreen } from './lazyScreen';
 
 export const AuthNavigator = lazyScreen(async () => {
-  // Where students change, all that is theirs has to be at hand: an account takes over what a guest has kept.
+  // At sign-in an account takes over the guest's data: the store in `sharePhrases` has to be loaded by then.
   const [{ AuthNavigator: navigator }] = await Promise.all([
     import('#/screens/account/AuthNavigator'),
     import('#/admission/engine/sharePhrases'),

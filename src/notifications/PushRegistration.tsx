@@ -8,7 +8,7 @@ import { type NotificationState, useNotificationStore } from '#/study/inbox/noti
 
 const RETRY_MS = 30_000;
 
-/** Tells the cloud how this phone can be reached, and for what. */
+/** Registers this phone for push messages, with the kinds that the student wants. */
 export function PushRegistration() {
   const { session } = useAuthSession();
   const userId = session?.userId ?? null;
@@ -18,12 +18,12 @@ export function PushRegistration() {
   const setToken = useNotificationStore((state) => state.setFcmToken);
   const isSomebodyElses = registeredFor !== null && registeredFor !== userId;
 
-  // Whoever was here before may have left without a network: her messages would go on coming.
+  // The student before may have signed out without a network: her messages would still come to this phone.
   useEffect(() => {
     if (!isSomebodyElses) return;
     const giveUp = () => pushMessages.giveUpToken().then(useNotificationStore.getState().forgetRegistration);
     recordFailure(giveUp());
-    const timer = setInterval(() => giveUp().catch(() => undefined), RETRY_MS); // Told once.
+    const timer = setInterval(() => giveUp().catch(() => undefined), RETRY_MS); // One failure is on record.
     return () => clearInterval(timer);
   }, [isSomebodyElses]);
 

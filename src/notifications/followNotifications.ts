@@ -7,10 +7,10 @@ import { fileNotice } from './fileNotice';
 import { notificationService } from './notificationService';
 import { openNotificationDestination } from './openNotificationDestination';
 
-/** What was tapped last, until there is a screen to open it on. */
+/** The notice that was tapped last, until it can be opened. */
 let tapped: NotificationItem | undefined;
 
-/** Files what comes in and takes the student to what they tap. */
+/** Puts notices into the inbox as they come, and opens those that are tapped. */
 export function followNotifications() {
   const stops = [
     notificationNativeService.subscribe({
@@ -43,7 +43,7 @@ async function openNotice(item: NotificationItem) {
 }
 
 function openTapped() {
-  // Whoever has not been let in yet sees it afterwards.
+  // It waits until the student has signed in or gone on as a guest.
   if (!tapped || !navigationRef.isReady() || !navigationRef.getRootState()?.routeNames.includes('Main')) return;
   const item = tapped;
   tapped = undefined;

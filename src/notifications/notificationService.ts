@@ -22,7 +22,7 @@ interface ScheduleContext {
   unlockedAchievementTitle?: string;
 }
 
-/** What the phone should remind of, as things stand now. */
+/** The reminders that the phone should have now. */
 function buildLocalSchedules(
   preferences: NotificationState['preferences'],
   { now, streak, planCompletionPercentage, unlockedAchievementTitle }: ScheduleContext,
@@ -88,7 +88,7 @@ function buildLocalSchedules(
   return wanted.filter((schedule) => !!schedule).filter(({ category }) => preferences[category]);
 }
 
-/** At this hour of the student's own day: today, or tomorrow once it has come. */
+/** The next time that it is this hour for the student: today or tomorrow. */
 function nextAt(now: Date, hour: number): string {
   const today = onDay(now, 0, hour);
   return (today > now ? today : onDay(now, 1, hour)).toISOString();
@@ -108,7 +108,7 @@ const remoteMessageSchema = z.object({
   data: z.record(z.string(), z.unknown()).nullish(),
 });
 
-/** What a push message brings to the inbox; nothing when it isn't one of ours. */
+/** The notice in a push message; null when it isn't one of ours. */
 function parseRemoteMessage(message: unknown, now: number): NotificationItem | null {
   const read = remoteMessageSchema.safeParse(message);
   if (!read.success) return null;
@@ -146,7 +146,7 @@ const reminderSchema = notificationItemSchema
   .pick({ id: true, title: true, body: true, destination: true })
   .extend({ category: z.enum(LOCAL_NOTIFICATION_CATEGORIES) });
 
-/** What a reminder that has rung brings to the inbox; an older version of the app may have scheduled it. */
+/** The notice of a reminder that has rung; an older version of the app may have scheduled it. */
 function parseReminder(reminder: unknown, now: number): NotificationItem | null {
   const { data } = reminderSchema.safeParse(reminder);
   return data ? { ...data, source: 'local', createdAt: new Date(now).toISOString(), readAt: null } : null;

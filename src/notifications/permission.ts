@@ -4,7 +4,7 @@ import { useWasRead } from '#/core/useHasLoaded';
 import { notificationNativeService } from '#/platform/notificationNativeService';
 import { useNotificationStore } from '#/study/inbox/notificationStore';
 
-/** Lets the system ask the student, and keeps the answer. */
+/** Shows the system's question for permission and stores the answer. */
 export async function askForPermission() {
   const { setPermissionExplained, setPermissionStatus } = useNotificationStore.getState();
   setPermissionExplained();
@@ -16,7 +16,7 @@ export async function askForPermission() {
   );
 }
 
-/** After a visit to the system's settings, where the student may have changed their mind. */
+/** Call it when the student comes back: the permission may have changed in the system's settings. */
 export async function noticePermission() {
   const answer = await notificationNativeService.readPermission();
   if (answer === 'authorized') useNotificationStore.getState().setPermissionStatus(answer);
@@ -24,7 +24,7 @@ export async function noticePermission() {
 
 const stores = [useNotificationStore];
 
-/** Lets the system ask a student who has never been asked. */
+/** Shows the system's question to a student who has never been asked. */
 export function usePermissionPrompt() {
   const wasRead = useWasRead(stores);
   const isNew = useNotificationStore((state) => state.permissionStatus === 'unknown' && !state.permissionExplained);

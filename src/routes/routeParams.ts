@@ -60,7 +60,7 @@ export type RootStackParamList = {
         questionCount?: number;
         subjectIds?: SubjectId[];
         durationMinutes?: number;
-        /** Of a practice that has no record to keep it. */
+        /** Only for a practice without a session: nothing else keeps it. */
         progress?: PracticeProgress;
       }
     | undefined;

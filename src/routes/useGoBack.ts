@@ -30,7 +30,7 @@ export function useGoBackPast() {
   );
 }
 
-/** The same, for panels that stand anywhere: nothing in a tab, nor where the way in begins. */
+/** The same for panels that any screen may show. Undefined in a tab and on the first sign-in screen. */
 export function useWayBack() {
   const goBack = useGoBack();
   const hasWay = useNavigationState(

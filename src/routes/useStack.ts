@@ -7,19 +7,19 @@ type Parameters<Name extends Route> = undefined extends RootStackParamList[Name]
   ? [params?: RootStackParamList[Name]]
   : [params: RootStackParamList[Name]];
 
-/** The ways from a screen or a tab to others. `useGoBack` leads back. */
+/** Opens other screens from a screen or a tab. `useGoBack` leads back. */
 export function useStack() {
   const navigation = useNavigation();
   return useMemo(
     () => ({
-      /** Opens a screen on top, once: while it comes in, the one below still takes a second tap. */
+      /** Opens a screen on top, once: while it slides in, the one below still receives a second tap. */
       push: <Name extends Route>(name: Name, ...[params]: Parameters<Name>) => {
         if (navigation.isFocused()) navigation.dispatch(StackActions.push(name, params));
       },
-      /** Gives this screen's place to another one, also while something else covers it. */
+      /** Replaces this screen by another one, also while something else covers it. */
       replace: <Name extends Route>(name: Name, ...[params]: Parameters<Name>) =>
         navigation.dispatch({ ...StackActions.replace(name, params), target: navigation.getState()?.key }),
-      /** Down to the tabs: to the one that was open last, or to this one. */
+      /** Closes all screens above the tabs, and shows this tab or the one that was open last. */
       openTab: (screen?: keyof MainTabParamList) =>
         navigation.dispatch(StackActions.popTo('Main', screen && { screen })),
     }),

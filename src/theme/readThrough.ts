@@ -1,4 +1,4 @@
-/** A record that answers every read, name test and spreading from whatever record is current at that moment. */
+/** Stands for whichever record is current at the moment of a read, an `in` test or a spread. */
 export const readThrough = <T extends object>(current: () => T) =>
   new Proxy({} as T, {
     get: (_view, name) => Reflect.get(current(), name),
@@ -6,7 +6,7 @@ export const readThrough = <T extends object>(current: () => T) =>
     ownKeys: () => Reflect.ownKeys(current()),
     getOwnPropertyDescriptor(_view, name) {
       const property = Reflect.getOwnPropertyDescriptor(current(), name);
-      // A view may only show properties that could still change.
+      // A proxy may not report properties as fixed that its own target doesn't have.
       return property && { ...property, configurable: true };
     },
   });

@@ -55,7 +55,7 @@ export function AppText({
   );
 }
 
-/** For sizes that no variant has: an AppText keeps a size given by `style`. */
+/** For font sizes of one's own: an AppText doesn't scale a size given by `style`. */
 export const useTextScale = () => textScales[useSettingsStore((state) => state.textSize)];
 
 /** An iPhone's browser zooms into a field with a smaller text, and stays there. */
@@ -68,7 +68,7 @@ export function useTypedTextSize(variant: TextVariant = 'bodySm') {
   return { fontSize: fontSize * scale, lineHeight: lineHeight * scale };
 }
 
-/** How much larger than usual the student reads, the system's text size included: for what has to hold text. */
+/** How much larger than usual texts are, the system's text size included: for boxes that have to hold them. */
 export const useReadingScale = () => useTextScale() * Math.min(LARGEST, useWindowDimensions().fontScale);
 
 /** Beyond this the system's text size is not followed. */

@@ -44,7 +44,7 @@ export function BottomSheet({
   useAppColorScheme();
   const { height, isTablet, horizontalPadding } = useResponsiveLayout();
   const insets = useSafeAreaInsets();
-  /** What the keyboard leaves. */
+  /** The height that the keyboard leaves free. */
   const [room, setRoom] = useState(height);
   const close = dismissible && !disabled ? onClose : () => undefined;
   const minHeight = Math.min(heights[size], Math.max(heights.sm, height - 2 * horizontalPadding), room);

@@ -15,7 +15,7 @@ interface ChoiceChipsProps<Value> {
   label: string;
   choices: readonly Choice<Value>[];
   value: Value;
-  /** What it changes may take its time: the chip itself answers at once. */
+  /** Runs in a transition: the chip itself changes at once, however long the rest takes. */
   onChange: (value: Value) => void;
 }
 

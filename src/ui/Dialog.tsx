@@ -17,7 +17,7 @@ interface DialogProps {
   padding?: number;
   animationType?: 'fade' | 'none';
   onBack?: () => void;
-  /** What screen readers call the room around the card; with it, a tap there goes back too. */
+  /** Makes the area around the card a button that goes back. Screen readers say this label. */
   backdropLabel?: string;
   isAlert?: boolean;
   /** The buttons, one under the other. */

@@ -9,11 +9,11 @@ export interface FadeInProps extends ViewProps {
   drop?: number;
   /** Points that it comes in from the right; from the left when they are negative. */
   slide?: number;
-  /** Disappears that way instead, and stays away. */
+  /** Fades out to there instead, and stays hidden. */
   leaves?: boolean;
 }
 
-/** Appears softly when it is mounted, and at once when animations are to be left out. The browser animates it by itself. */
+/** Fades in when it is mounted, or appears at once with reduced motion. The animation is CSS and runs no scripts. */
 export function FadeIn({ duration, delay = 0, drop = 0, slide = 0, leaves = false, style, ...view }: FadeInProps) {
   const pace = {
     '--slide': `${slide}px`,

@@ -10,7 +10,7 @@ interface HeadingWithLinkProps {
   onPress: () => void;
 }
 
-/** Heads a part of a screen that shows some of what its link leads to. */
+/** The heading of a section that shows a part of a list, with a link to all of it. */
 export function HeadingWithLink({ title, subtitle, link, onPress }: HeadingWithLinkProps) {
   useAppColorScheme();
   return (

@@ -11,8 +11,8 @@ interface ModalWindowProps {
   describedBy?: string;
   animationType: 'slide' | 'fade' | 'none';
   /**
-   * Runs on the system's back action, on Escape and when the student is taken to another screen. Without it the window
-   * stays open, and a browser's back button leads away below it.
+   * Runs on the system's back action, on Escape and when another screen opens. Without it the window stays open, and a
+   * browser's back button changes the screen below it.
    */
   onBack?: () => void;
   /** A browser's alert doesn't wait until the sheet under it is closed. */

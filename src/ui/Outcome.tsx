@@ -9,7 +9,7 @@ export interface OutcomeProps {
   text: string;
 }
 
-/** What came of the student's last action, near its button. */
+/** Tells the result of the student's last action. Place it near the button. */
 export function Outcome({ tone, text }: OutcomeProps) {
   useAppColorScheme();
   useAnnounced(text);

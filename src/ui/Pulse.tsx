@@ -4,7 +4,7 @@ interface PulseProps extends ViewProps {
   isPulsing: boolean;
 }
 
-/** The browser animates it by itself: a long list of placeholders costs no script. */
+/** An animation in CSS: a long list of placeholders runs no scripts. */
 export const Pulse = ({ isPulsing, style, ...view }: PulseProps) => (
   <View {...view} style={[isPulsing ? styles.pulsing : styles.still, style]} />
 );

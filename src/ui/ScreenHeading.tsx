@@ -7,7 +7,7 @@ interface ScreenHeadingProps extends Omit<AppTextProps, 'ref'> {
   children: string;
 }
 
-/** What a screen is called, once on each of them. */
+/** The title of a screen. Every screen has exactly one. */
 export function ScreenHeading({ children, ...text }: ScreenHeadingProps) {
   const heading = useRef<Text>(null);
   useScreenStart(heading, children);

@@ -11,7 +11,7 @@ interface SegmentedSwitchProps {
   /** Its position among the options. */
   chosen: number;
   onChange: (option: number) => void;
-  /** What is chosen is shown below, and not an answer to a question. */
+  /** The options switch the content below, as tabs do, instead of answering a question. */
   areTabs?: boolean;
 }
 

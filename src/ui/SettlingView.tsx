@@ -3,13 +3,13 @@ import { StyleSheet, View, type ViewProps } from 'react-native';
 import { useScreenIsFocused } from './useScreenIsFocused';
 
 interface SettlingViewProps extends ViewProps {
-  /** What stands here now. */
+  /** Changes whenever something else is shown. */
   content: unknown;
 }
 
 const DOUBLE_TAP_MS = 300;
 
-/** Takes no touches just after its content has changed: the second tap of a double tap meant what stood there before. */
+/** Ignores touches just after its content has changed: the second tap of a double tap was meant for the one before. */
 export function SettlingView({ content, style, ...view }: SettlingViewProps) {
   const [settled, setSettled] = useState<unknown>();
   useEffect(() => {
@@ -23,7 +23,7 @@ interface ScreenProps {
   children: ReactElement;
 }
 
-/** For a navigator's `screenLayout`: screens settle when they open, and when the student comes back to them. */
+/** For a navigator's `screenLayout`: screens ignore touches for a moment when they open or are returned to. */
 export const settlingScreen = ({ children }: ScreenProps) => <SettlingScreen>{children}</SettlingScreen>;
 
 const SettlingScreen = ({ children }: ScreenProps) => (

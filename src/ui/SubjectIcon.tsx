@@ -9,7 +9,7 @@ interface SubjectIconProps {
   size?: keyof typeof sides;
   variant?: 'solid' | 'soft' | 'outline';
   disabled?: boolean;
-  /** Without it the tile is silent: it stands beside the subject's name. */
+  /** Leave it out beside the subject's name: screen readers then skip the icon. */
   accessibilityLabel?: string;
 }
 

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 
 const SLOW_MS = 300;
 
-/** What tells of a wait. A shorter one shows nothing: a loading sign that only flashes is no help. */
+/** Shows its children only once a wait is long enough to be noticed: a loading sign that just flashes is no help. */
 export function WhenSlow({ children }: { children: ReactNode }) {
   const [isSlow, setIsSlow] = useState(false);
   useEffect(() => {

@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 interface ControlState {
   disabled?: boolean;
   loading?: boolean;
-  /** Leave it out for a button that can't be selected: a browser would announce a switch. */
+  /** Leave it out for a button that can't be selected: browsers would announce a toggle button. */
   selected?: boolean;
 }
 

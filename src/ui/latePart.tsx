@@ -3,14 +3,14 @@ import { View } from 'react-native';
 import { focusKeeper } from '#/platform/page';
 import { whenIdle } from '#/platform/whenIdle';
 
-/** A part of a screen whose code is heavy and comes once nothing more urgent is left to do; another one stands in for it. */
+/** A part of a screen whose heavy code is loaded while the app is idle. `StandIn` is shown until then. */
 export function latePart<Props extends object>(load: () => Promise<ComponentType<Props>>, StandIn: ComponentType) {
   let Part: ComponentType<Props> | undefined;
   return function LatePart(props: Props) {
     const [isLoaded, setIsLoaded] = useState(Part !== undefined);
     const place = useRef<View>(null);
     const keepFocus = useRef<() => void>(undefined);
-    // In the same breath as the new content: a key may follow at once.
+    // Synchronously with the new content: the student may press a key right after it.
     useLayoutEffect(() => {
       if (isLoaded) keepFocus.current?.();
     }, [isLoaded]);

@@ -2,7 +2,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { type RefObject, useContext, useEffect } from 'react';
 import type { HostInstance } from 'react-native';
 
-/** What shows an error, and whether its screen is in front: a form below keeps its marks. */
+/** The fields that show an error, and whether their screen is in front: forms on covered screens keep their errors. */
 const marked = new Map<HostInstance, () => boolean>();
 
 /** Lets `focusFirstMarked` find what shows an error. Give it `tabIndex={-1}` where it takes no focus by itself. */
@@ -20,7 +20,7 @@ export function useMarked(isMarked: boolean, ref: RefObject<HostInstance | null>
 
 const FOLLOWS = 4;
 
-/** Takes the student to the first field that is wrong, once the marks are drawn. */
+/** Focuses the first field that shows an error. Call it once the errors are drawn. */
 export function focusFirstMarked() {
   const [first] = [...marked]
     .filter(([, isInFront]) => isInFront())

@@ -5,7 +5,7 @@ import { moveFocus } from '#/platform/moveFocus';
 import { hasLostFocus, showPageTitle } from '#/platform/page';
 import { useScreenIsFocused } from './useScreenIsFocused';
 
-/** Each start that is there, and whether its screen is in front. */
+/** The starts of all mounted screens, and whether each screen is in front. */
 const starts = new Map<View | Text, () => boolean>();
 let isAwaited = false;
 
@@ -32,7 +32,7 @@ export function useScreenStart(ref: RefObject<View | Text | null>, title: string
   }, [ref, navigation]);
 }
 
-/** Takes keyboard and screen reader to the start of the screen in front, as soon as that is there. */
+/** Moves the focus to the start of the screen in front, as soon as that is mounted. */
 export function startScreen() {
   const [view] = [...starts].findLast(([, isInFront]) => isInFront()) ?? [];
   isAwaited = view === undefined;

@@ -4,10 +4,10 @@ import { telemetryService } from '#/core/telemetryService';
 import type { OutcomeProps } from './Outcome';
 
 type Work = () => Promise<unknown>;
-/** Said when nothing tells why it failed; or what explains it, in a text for the screen or by itself. */
+/** A text for failures without an explanation; or a function that returns one, or tells the student itself. */
 type Otherwise = string | ((error: unknown) => unknown);
 
-/** A refusal says itself why. What nothing explains is recorded. */
+/** A refusal's own message says why. Failures without an explanation are recorded. */
 function failureOf(error: unknown, otherwise: Otherwise) {
   const reason = typeof otherwise === 'function' ? otherwise(error) : isRefusal(error) && error.message;
   if (typeof reason === 'string') return reason;
@@ -15,13 +15,13 @@ function failureOf(error: unknown, otherwise: Otherwise) {
   return typeof otherwise === 'string' ? otherwise : null;
 }
 
-/** What the student asks a screen to do: one thing at a time, and she reads what came of it. */
+/** Runs what the student asks a screen to do, one action at a time, and gives the outcome to show. */
 export function useAction(first: OutcomeProps | null = null) {
   const [outcome, show] = useState(first);
   const [isBusy, setIsBusy] = useState(false);
   const isRunning = useRef(false);
 
-  /** A text that the work gives is said once it is done. */
+  /** If the work resolves to a text, that is shown as its outcome. */
   async function run(work: Work, otherwise: Otherwise) {
     if (isRunning.current) return;
     isRunning.current = true;
@@ -40,7 +40,7 @@ export function useAction(first: OutcomeProps | null = null) {
   return { outcome, show, isBusy, run };
 }
 
-/** The same for the rows of a list, each of which is busy for itself. */
+/** The same for the rows of a list: several may be busy at a time. */
 export function useRowActions() {
   const [busy, setBusy] = useState<ReadonlySet<string>>(new Set());
   const [failure, show] = useState<string | null>(null);

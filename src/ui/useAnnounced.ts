@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { AccessibilityInfo, Platform } from 'react-native';
 
-/** Says a text whenever it changes, where `aria-live` does nothing: on iOS. Give the view `aria-live` all the same. */
+/** Reads a text aloud on iOS whenever it changes: `aria-live` does nothing there. Other systems need `aria-live`. */
 export function useAnnounced(text: string | undefined) {
   useEffect(() => {
     if (Platform.OS === 'ios' && text) AccessibilityInfo.announceForAccessibilityWithOptions(text, { queue: true });

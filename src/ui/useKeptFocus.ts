@@ -3,7 +3,7 @@ import type { View } from 'react-native';
 import { moveFocus } from '#/platform/moveFocus';
 import { hasLostFocus, isInUse } from '#/platform/page';
 
-/** For a button that can't be pressed while it works: browsers take the focus off it, and here it comes back. */
+/** For a button that is disabled while it works: browsers take the focus off it, and this gives it back. */
 export function useKeptFocus(isWorking: boolean) {
   const button = useRef<View>(null);
   useEffect(() => {

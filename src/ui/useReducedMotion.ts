@@ -2,7 +2,7 @@ import { AccessibilityInfo } from 'react-native';
 import { create } from 'zustand';
 import { useSettingsStore } from '#/core/settingsStore';
 
-/** Asked and followed once for the whole app: browsers can't take such listeners off one by one. */
+/** One listener for the whole app: in browsers it can't be removed again. */
 const useSystemReducesMotion = create(() => false);
 const follow = (reduces: boolean) => useSystemReducesMotion.setState(reduces, true);
 AccessibilityInfo.addEventListener('reduceMotionChanged', follow);

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { useScreenIsFocused } from './useScreenIsFocused';
 
 /**
- * The value, but as it was when the student left this screen until they are back: a screen underneath doesn't work out
- * its figures anew with every answer that is given above it.
+ * The value, or while another screen is in front the one from before: a covered screen would otherwise calculate its
+ * figures again after every answer.
  */
 export function useWhileFocused<T>(value: T): T {
   const isFocused = useScreenIsFocused();

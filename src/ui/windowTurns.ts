@@ -2,13 +2,13 @@ import { useEffect, useState } from 'react';
 import { Platform } from 'react-native';
 import { create } from 'zustand';
 
-/** One for each window that is open, still closing or waiting until the others have closed. */
+/** One for each dialog or sheet that is open, still closing or waiting for the others to close. */
 const useTickets = create<readonly object[]>(() => []);
 
-/** An iPhone refuses a window while another one is closing. */
+/** An iPhone doesn't open a window while another one is closing. */
 const CLOSING_MS = Platform.OS === 'ios' ? 600 : 0;
 
-/** Whether a window may open now: none opens on another. */
+/** Whether a window may open now: there is only one at a time. */
 export function useTurn(isWanted: boolean) {
   const [ticket, setTicket] = useState<object>();
   useEffect(() => {

@@ -225,9 +225,7 @@ function withLevels(subjects: readonly SubjectPriority[]) {
   return subjects.map((subject) => ({ ...subject, priority: LEVELS[ranking.indexOf(subject)] ?? subject.priority }));
 }
 
-/**
- * Whole percentages that add up to 100, and minutes that add up to the week's. Too few of them go to the best subjects.
- */
+/** Whole percentages that add up to 100, and minutes that add up to the week's. Leaves out who would get no minute. */
 function distribute(
   subjects: readonly SubjectPriority[],
   weeklyMinutes: number,

@@ -6,16 +6,16 @@ import { Waiting } from './Waiting';
 
 interface LoadedProps {
   sources: readonly Loadable[];
-  /** What is going on, once the wait is long enough to be told. */
+  /** Shown once the wait is long enough to be noticed. */
   message?: string;
-  /** Where the error alone doesn't say what the student has come for. */
+  /** For errors whose message doesn't say what could not be loaded. */
   failureTitle?: string;
-  /** Where nothing else leads back from a failure. */
+  /** For screens where nothing else leads back from a failure. */
   onBack?: () => void;
   children?: ReactNode;
 }
 
-/** Its children once all is there; until then a wait, or what failed and a way to try again. */
+/** Its children once all sources are loaded; until then a loading state, or the failure and a button to try again. */
 export function Loaded({ sources, message, failureTitle, onBack, children }: LoadedProps) {
   if (isLoaded(...sources)) return children;
   const failed = sources.filter(({ error }) => error);

@@ -21,13 +21,13 @@ interface StatePanelProps extends StatePanelSize {
   title: string;
   titleColor?: string;
   description?: string;
-  /** Told at once, whatever is being read. */
+  /** Screen readers interrupt what they are reading to announce it. */
   isAlert?: boolean;
   /** The button. */
   children?: ReactNode;
 }
 
-/** What stands where content would: a sign, a sentence or two and a way on. */
+/** Shown in place of content: an icon, a sentence or two and a button. */
 export function StatePanel({
   icon,
   tileColor,

@@ -5,12 +5,12 @@ interface WaitingProps {
   message?: string;
 }
 
-/** A wait that is told once it has become one. */
+/** A loading screen that appears once the wait is long enough to be noticed. */
 export const Waiting = ({ message }: WaitingProps) => (
   <WhenSlow>
     <Sign message={message} />
   </WhenSlow>
 );
 
-/** Of its own, so that a quick start never runs the code of the loading screen. */
+/** A component of its own, so that a quick start never runs the code of the loading screen. */
 const Sign = ({ message }: WaitingProps) => <LoadingScreen message={message} />;
