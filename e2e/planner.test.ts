@@ -102,10 +102,14 @@ test('without a network: from the first scores to five ordered applications with
   await page.reload();
   await see(page, 'Prioridad 5'); // The list draws its last rows a moment later.
   expect(await applications()).toEqual([last, first, second, third, fourth]);
-  await press(page, `Más opciones para ${fourth}`);
-  await press(page, 'Eliminar de mis carreras');
+  const arriveAt = (heading: string) =>
+    page.getByRole('heading', { name: heading }).and(page.locator(':focus')).waitFor();
+  await button(page, `Más opciones para ${fourth}`).press('Enter');
+  await button(page, 'Eliminar de mis carreras').press('Enter');
+  await arriveAt('¿Eliminar esta carrera?');
   await press(page, 'Sí, eliminar');
   await see(page, '4 de 20 carreras');
+  await arriveAt('Mis carreras objetivo');
 
   await press(page, 'Ver detalle');
   await see(page, 'CARRERA PRINCIPAL');

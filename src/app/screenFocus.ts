@@ -1,3 +1,4 @@
+import { isInWindow, onceWindowsClose } from '#/platform/page';
 import { navigationRef } from '#/routes/navigationRef';
 import { startScreen } from '#/ui/screenStart';
 
@@ -10,12 +11,9 @@ interface OpenScreen {
 let trail: OpenScreen[] = [];
 let inUse: HTMLElement | undefined;
 
-/** A dialog or sheet. While it is there it holds the focus, also when it is closing together with its screen. */
-const OPEN_WINDOW = '[aria-modal="true"]';
-
 function noteFocus({ target }: FocusEvent) {
   const element = target as HTMLElement;
-  if (!element.closest(OPEN_WINDOW)) inUse = element;
+  if (!isInWindow(element)) inUse = element;
 }
 
 export function followFocus() {
@@ -32,14 +30,9 @@ function foundAgain(opener: HTMLElement) {
   return [opener, ...namesakes].find(isShown);
 }
 
-const LOOK_AGAIN_MS = 50;
-let placing: ReturnType<typeof setTimeout> | undefined;
+let stopPlacing = () => {};
 
 function place(opener: HTMLElement | undefined) {
-  if (document.querySelector(OPEN_WINDOW)) {
-    placing = setTimeout(() => place(opener), LOOK_AGAIN_MS);
-    return;
-  }
   const element = opener && foundAgain(opener);
   if (element) element.focus({ preventScroll: true });
   else startScreen();
@@ -59,6 +52,6 @@ export function placeFocus() {
   const opener = trail[returned]?.opener;
   if (left) left.opener = inUse;
   trail = returned < 0 ? [...trail, { key: route.key }] : trail.slice(0, returned + 1);
-  clearTimeout(placing);
-  if (left && !document.activeElement?.closest('[role="tab"]')) place(opener);
+  stopPlacing();
+  if (left && !document.activeElement?.closest('[role="tab"]')) stopPlacing = onceWindowsClose(() => place(opener));
 }

@@ -1,7 +1,16 @@
-import { type ReactNode, useState } from 'react';
-import { KeyboardAvoidingView, Pressable, ScrollView, type StyleProp, View, type ViewStyle } from 'react-native';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import {
+  KeyboardAvoidingView,
+  Pressable,
+  ScrollView,
+  type StyleProp,
+  type Text,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { moveFocus } from '#/platform/moveFocus';
 import { colors, createThemedStyleSheet, radii, shadows, spacing } from '#/theme';
 import { AppText } from './AppText';
 import { IconButton } from './IconButton';
@@ -73,11 +82,7 @@ export function BottomSheet({
             <View style={styles.grabBar} />
             <View style={[styles.header, disabled && styles.dimmed]}>
               <View style={styles.heading}>
-                {title ? (
-                  <AppText variant="title" role="heading" aria-level={2}>
-                    {title}
-                  </AppText>
-                ) : null}
+                {title ? <SheetTitle isOpen={visible}>{title}</SheetTitle> : null}
                 {description ? <AppText tone="secondary">{description}</AppText> : null}
               </View>
               {dismissible ? (
@@ -111,6 +116,21 @@ export function BottomSheet({
         </View>
       </KeyboardAvoidingView>
     </ModalWindow>
+  );
+}
+
+/** An open sheet that turns into another one goes on at its new title: what the student used may be gone. */
+function SheetTitle({ isOpen, children: title }: { isOpen: boolean; children: string }) {
+  const heading = useRef<Text>(null);
+  const shown = useRef(title);
+  useEffect(() => {
+    if (isOpen && title !== shown.current && heading.current) moveFocus(heading.current);
+    shown.current = title;
+  }, [isOpen, title]);
+  return (
+    <AppText ref={heading} variant="title" role="heading" aria-level={2}>
+      {title}
+    </AppText>
   );
 }
 
