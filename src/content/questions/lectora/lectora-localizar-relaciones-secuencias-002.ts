@@ -193,7 +193,7 @@ export default expandBlock({
           key: 'A',
           ask: 'El texto dice que un ave “tarda varios minutos en volver”. ¿Cuál es?',
           right: 'La que está en torpor.',
-          wrong: ['La que duerme.', 'La que sale a comer.', 'La que se cambia de rama.'],
+          wrong: ['La que duerme.', 'La que va en vuelo.', 'La que busca una rama.'],
           why: '“aquella” es la más lejana de las dos aves nombradas, la del torpor; la dormida es “esta”, y despierta al primer ruido.',
           hint: 'Mira a qué ave reemplaza la palabra “aquella”.',
         },
