@@ -22,7 +22,7 @@ interface AuthNavigatorProps {
   initialRouteName?: keyof AuthStackParamList;
 }
 
-/** The way in. It reads its first route once: whoever changes the app-flow store while it is open also moves it. */
+/** The sign-in screens. The first route is read only once: code that changes the app-flow store must also navigate. */
 export const AuthNavigator = ({ initialRouteName = 'Welcome' }: AuthNavigatorProps) => (
   <Stack.Navigator
     initialRouteName={initialRouteName}

@@ -23,7 +23,7 @@ interface DetailScreenProps extends DetailHeaderProps {
   children: ReactNode;
 }
 
-/** One matter on top of the tabs: its heading with the way back, and a column that scrolls. */
+/** A screen above the tabs: a heading with a back button, and a column that scrolls. */
 export const DetailScreen = ({ maxWidth = 'question', children, ...header }: DetailScreenProps) => (
   <ScreenContainer safeAreaColor={palette.navyDark}>
     <DetailHeader {...header} />

@@ -9,7 +9,7 @@ interface SignOutDialogProps {
   onSignedOut?: () => void;
 }
 
-/** The way in takes the place of the app by itself. */
+/** After signing out, the sign-in screens replace the app by themselves. */
 export function SignOutDialog({ visible, onClose, onSignedOut }: SignOutDialogProps) {
   const { run, isBusy } = useAction();
 

@@ -45,10 +45,10 @@ export const WeightFields = ({ weights, errors, onChange }: WeightFieldsProps) =
   </>
 );
 
-/** A wrong total breaks the rule of the elective too, which is told only where nothing else is wrong. */
+/** A wrong total also breaks the rule of the elective: that error shows only when the total is right. */
 export const electiveError = (errors: FieldErrors, rule: string) => (errors.weights ? undefined : errors[rule]);
 
-/** What they add up to, in green once it is all. */
+/** The sum of the weights, green once it is 100 %. */
 export const WeightTotal = ({ total }: { total: number }) => (
   <AppText variant="titleSm" tone={Math.abs(total - 100) <= 1e-7 ? 'success' : 'danger'} aria-live="polite">
     {`${Number.isFinite(total) ? round(total, 2) : '—'}%`}

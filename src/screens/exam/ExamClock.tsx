@@ -12,7 +12,7 @@ import { TimeLeft } from '../question/Countdown';
 import { type ExamPartProps, useExam } from './examState';
 
 const SOON_SECONDS = 300;
-/** A shorter wait needs no words. */
+/** A shorter wait is not announced. */
 const NOTICED_MS = 700;
 
 const warnings: Record<WarningMinutes, [title: string, message: string]> = {
@@ -36,12 +36,12 @@ export function ExamClock({ sessionId, questions }: ExamPartProps) {
       takeWarningBack.current = showAlert('Se acabó el tiempo', 'Estamos entregando tu simulacro.');
     }, NOTICED_MS);
     takeWarningBack.current = () => clearTimeout(timer);
-    // She may have gone on with it on another device.
+    // The student may have continued the exam on another device.
     const following = followExam(sessionId).finally(handIn);
     recordFailure(following.finally(() => takeWarningBack.current()));
   };
   const tick = useEffectEvent(() => {
-    if (AppState.currentState === 'background') return; // Another tab may have the student, and the say.
+    if (AppState.currentState === 'background') return; // The student may be taking the exam in another tab.
     const exam = useExamSessionStore.getState().sessions[sessionId];
     if (exam?.status !== 'active') return;
     const now = clock.now();
@@ -50,7 +50,7 @@ export function ExamClock({ sessionId, questions }: ExamPartProps) {
     if (left === 0) end();
     for (const minutes of dueWarnings(exam, now)) {
       changeExam(sessionId, { type: 'SHOW_WARNING', minutes });
-      takeWarningBack.current(); // What it said is no longer so.
+      takeWarningBack.current(); // The warning before is out of date.
       takeWarningBack.current = showAlert(...warnings[minutes]);
     }
   });

@@ -48,7 +48,7 @@ export function ExamPage({ sessionId, questions: found }: ExamPartProps) {
   );
 }
 
-/** When the exam ends, the question goes too. */
+/** It closes by itself when the exam ends. */
 const LeaveExam = ({ sessionId }: { sessionId: string }) => (
   <LeaveDialog
     isNeeded={useExam(sessionId, ({ status }) => status === 'active')}
@@ -73,7 +73,7 @@ function Facts({ question: { subjectId, topic }, ...exam }: ExamPartProps & { qu
   );
 }
 
-/** As it is stored, like on paper: no text folds away. */
+/** Shows all texts in full, as on paper. */
 const Prompt = memo(function Prompt({ question, hidesImages }: { question: Question; hidesImages: boolean }) {
   useAppColorScheme();
   const { promptRichContent: blocks, subjectId } = question;
@@ -109,6 +109,6 @@ const layout = StyleSheet.create({
 const styles = createThemedStyleSheet(() => ({
   card: { padding: spacing.md, borderRadius: radii.lg, backgroundColor: colors.surface },
   prompt: { fontSize: 18, lineHeight: 26, fontWeight: '800' },
-  /** A whole text in bold tires. */
+  /** A whole text in bold is hard to read. */
   reading: { fontWeight: '400' },
 }));

@@ -26,7 +26,7 @@ import { type Tone, toneColors } from '#/ui/tones';
 
 interface ExamResultProps {
   result: ExamResultRecord;
-  /** Another device may hold it. */
+  /** Undefined if only another device has it. */
   session: ExamSessionRecord | undefined;
 }
 
@@ -35,7 +35,7 @@ export function ExamResult({ result, session }: ExamResultProps) {
   useEffect(() => whenIdle(keepData), []);
   const { openTab } = useStack();
   const { rawScore, percentageCorrect, estimatedScore } = result;
-  // The score shows at once; what has to be scrolled to is drawn behind it.
+  // What shows without scrolling is drawn first, the rest right after it.
   const isScrollable = useDeferredValue(true, false);
   return (
     <ScreenContainer safeAreaColor={palette.navyDark}>

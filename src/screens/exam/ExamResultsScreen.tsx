@@ -25,7 +25,7 @@ export function ExamResultsScreen() {
   const result = useExamSessionStore(({ results }) => entryOf(results, sessionId));
   const isRunning = session?.status === 'active';
   const { replace } = useStack();
-  // Nothing of a running exam shows before it is handed in, whatever address leads here.
+  // The result of a running exam must not show, even if its address is opened.
   useLayoutEffect(() => {
     if (isRunning) replace('ExamSession', { sessionId });
   }, [isRunning, replace, sessionId]);
@@ -42,7 +42,7 @@ export function ExamResultsScreen() {
   );
 }
 
-/** The exam has come from another device and its result has not: it is worked out again. */
+/** For an exam that came from another device without its result: works it out again. */
 function LostResult({ session }: { session: ExamSessionRecord }) {
   const bank = useQuestionBank(stores);
   const { questions } = bank;

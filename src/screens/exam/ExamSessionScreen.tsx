@@ -43,7 +43,7 @@ export function ExamSessionScreen() {
   );
 }
 
-/** Whoever handed it in: the student here or in another tab, the clock, or a visit long ago. */
+/** Opens the result once the exam is handed in, be it here, in another tab, by the clock or long ago. */
 function useResultOnceHandedIn(sessionId: string) {
   const { replace } = useStack();
   const isOver = useExamSessionStore(({ sessions }) => isHandedIn(sessions[sessionId]));

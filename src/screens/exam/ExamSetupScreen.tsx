@@ -26,7 +26,7 @@ import { ExamInProgress } from './ExamInProgress';
 
 const stores = [useExamSessionStore];
 
-/** The last step before the clock runs. A format chosen elsewhere is only shown; without one everything is set here. */
+/** The last step before the exam. Shows the format that was chosen before, or lets the student choose everything. */
 export function ExamSetupScreen() {
   const { params } = useRoute<RouteProp<RootStackParamList, 'ExamSetup'>>();
   const [setup, setSetup] = useState(() => examSetupOf(params));

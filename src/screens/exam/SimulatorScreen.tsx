@@ -17,7 +17,7 @@ import { ExamInProgress } from './ExamInProgress';
 import { RadioCard } from './RadioCard';
 import { SubjectButtons } from './SubjectButtons';
 
-/** One test or several, and how long: the setup takes it from there. */
+/** Chooses the tests and the length of an exam, and leads to its setup. */
 export function SimulatorScreen() {
   const { push } = useStack();
   const [choice, setChoice] = useState(firstExamChoice);

@@ -12,7 +12,7 @@ export interface ExamPartProps {
 export const useExam = <Value>(sessionId: string, select: (exam: ExamSessionRecord) => Value): Value =>
   useExamSessionStore(({ sessions }) => select(sessions[sessionId] as ExamSessionRecord));
 
-/** Fewer questions may be found than when the exam began: its place then is the last one, never nowhere. */
+/** Some questions of the exam may no longer exist: a position beyond the end then means the last one. */
 export function useCurrentQuestion({ sessionId, questions }: ExamPartProps) {
   const position = useExam(sessionId, ({ currentIndex }) => clamp(currentIndex, 0, questions.length - 1));
   return { position, question: questions[position] as Question };

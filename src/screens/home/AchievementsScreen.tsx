@@ -33,7 +33,7 @@ export function AchievementsScreen() {
   const [selectedId, select] = useState(params?.achievementId);
   const [isOpen, setIsOpen] = useState(true);
   const width = useCardWidth();
-  // What the student sees first is there at once; what has to be scrolled to is drawn behind it.
+  // What shows without scrolling is drawn first, the rest right after it.
   const isScrollable = useDeferredValue(true, false);
 
   const selected = achievements.find(({ id }) => id === selectedId);

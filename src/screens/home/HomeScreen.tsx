@@ -24,7 +24,7 @@ export function HomeScreen() {
   return <Home {...useHomeDashboard()} />;
 }
 
-/** Of its own, so that a practice on top of it doesn't draw it anew with every answer. */
+/** Memoised: answers in a practice above this screen don't redraw it. */
 const Home = memo(function Home(dashboard: ReturnType<typeof useHomeDashboard>) {
   useAppColorScheme();
   const { incompleteSession, subjects, plan } = dashboard;

@@ -27,7 +27,7 @@ const { minimumDistinctQuestions, minimumActiveSeconds } = STREAK_RULES;
 
 export function StudyPlanScreen() {
   const { plan } = useDailyStudyPlan();
-  // What the student sees first is there at once; what has to be scrolled to is drawn behind it.
+  // What shows without scrolling is drawn first, the rest right after it.
   const isScrollable = useDeferredValue(true, false);
   const { scrollView, followColumn, followAdmission } = useAdmissionInView();
   return (
@@ -94,7 +94,7 @@ function reschedule(plan: DailyPlan) {
   showAlert('Actividades reprogramadas', `${count} ${moved} para mañana.`);
 }
 
-/** Opened for the admission plan, the screen shows it first, and keeps it in place while what is above changes. */
+/** Scrolls to the admission plan if the screen was opened for it, and again when the layout above it changes. */
 function useAdmissionInView() {
   const { params } = useRoute<RouteProp<RootStackParamList, 'StudyPlan'>>();
   const scrollView = useRef<ScrollView>(null);

@@ -10,7 +10,7 @@ import { useWhileFocused } from '#/ui/useWhileFocused';
 
 const stores = [useStudyStore, usePracticeSessionStore, useExamSessionStore];
 
-/** While `isLoading`, its figures are those of nobody yet. */
+/** Don't show its figures while `isLoading`. */
 export function useHomeDashboard() {
   const day = useLocalDay();
   const isLoading = !useHasLoaded(stores);

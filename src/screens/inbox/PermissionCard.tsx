@@ -10,7 +10,7 @@ import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 
-/** Whether the phone may ring, and the way to let it. */
+/** Whether the app may send notifications, and a button to allow it. */
 export function PermissionCard() {
   const status = useNotificationStore((state) => state.permissionStatus);
   const isDenied = status === 'denied';

@@ -14,7 +14,7 @@ import { useAnnounced } from '#/ui/useAnnounced';
 import { letterOf, type QuestionPartProps, useGivenAnswer } from '../question/questionState';
 import { useSessionAlert } from './useSessionAlert';
 
-/** Always in reach of the thumb: says where the question stands and leads on. */
+/** At the bottom, in reach of the thumb: the state of the question and the button to go on. */
 export function AnswerBar({ run, question }: QuestionPartProps) {
   const given = useGivenAnswer({ run, question });
   const choice = useStore(run, (state) => state.choice);

@@ -13,12 +13,9 @@ import { Explanation } from '../question/Explanation';
 import { QuestionReport } from '../question/QuestionReport';
 import { type QuestionPartProps, useGivenAnswer, useIsSaved } from '../question/questionState';
 
-/**
- * Right or wrong, and why; a practice that explains at its end leaves the why to its result.
- * Mount it anew for each question.
- */
+/** Right or wrong, and the explanation unless the practice shows it at its end. Needs a new `key` for each question. */
 export function Feedback({ run, question, onLayout }: QuestionPartProps & Pick<ViewProps, 'onLayout'>) {
-  // The alternatives show right or wrong first: that can't wait for the explanation to be laid out.
+  // Deferred: the alternatives show right or wrong at once, before the explanation is laid out.
   const answer = useDeferredValue(useGivenAnswer({ run, question }));
   const [isKnown] = useState(answer !== undefined);
   const isFast = useStore(run, (state) => state.isFast);

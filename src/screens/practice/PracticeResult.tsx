@@ -32,7 +32,7 @@ export function PracticeResult({ run }: { run: PracticeRun }) {
   const answers = useStore(run, (state) => state.answers);
   const ids = questions.map(({ id }) => id);
   const incorrectIds = incorrectPracticeQuestionIds(ids, answers);
-  // The result can be seen at once; the long review is drawn behind it, bit by bit.
+  // The result is drawn first, the long review after it.
   const reviewed = useDeferredValue(questions, nothingYet);
   return (
     <ScreenContainer scroll={false} edges={['top', 'left', 'right', 'bottom']}>
@@ -150,7 +150,7 @@ function WaysOn({ run, incorrectIds }: { run: PracticeRun; incorrectIds: string[
   );
 }
 
-/** What opens a new practice of these questions. Those of several subjects are practised without a record. */
+/** The parameters of a new practice of these questions. One of several subjects has no stored session. */
 function newPractice(
   { sessionId }: PracticeRun,
   questions: readonly Question[],

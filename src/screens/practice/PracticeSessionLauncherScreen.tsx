@@ -18,7 +18,7 @@ import { useSessionAlert } from './useSessionAlert';
 
 const stores = [useStudyStore, usePracticeSessionStore];
 
-/** Chooses the questions of a new practice and gives its own place to it. */
+/** Chooses the questions of a new practice, which then replaces this screen. */
 export function PracticeSessionLauncherScreen() {
   const { params } = useRoute<RouteProp<RootStackParamList, 'PracticeSessionLauncher'>>();
   const { name } = subjectById(params.subjectId);
@@ -50,7 +50,7 @@ export function PracticeSessionLauncherScreen() {
     }
   });
 
-  // Also when the student comes back to it: an alert that was answered elsewhere has started nothing.
+  // Also when the student comes back: if she answered the alert on another screen, it has started nothing.
   const canStart = isFocused && isLoaded(bank);
   useEffect(() => {
     if (canStart) start();
@@ -58,7 +58,7 @@ export function PracticeSessionLauncherScreen() {
 
   return (
     <ScreenContainer contentStyle={{ justifyContent: 'center' }}>
-      {/* There is never more to show: the practice takes this place. */}
+      {/* It never shows more than this: the practice replaces it. */}
       <Loaded sources={[{ ...bank, loading: true }]} message={`Preparando práctica de ${name}…`} onBack={goBack} />
     </ScreenContainer>
   );

@@ -48,7 +48,7 @@ function Practice({ params, progress }: PracticeProps) {
           actionLabel="Volver"
           onAction={() => {
             goBack();
-            // Nothing can complete it any more, and home would offer it for ever.
+            // It can't be completed any more, and home would offer it for ever.
             if (params.sessionId) usePracticeSessionStore.getState().updateSessionStatus(params.sessionId, 'abandoned');
           }}
         />
@@ -76,7 +76,7 @@ function OpenPractice({ questions, sessionId, progress }: OpenPracticeProps) {
   );
 }
 
-/** A practice without a record is kept with its place in the app: browsers remember that over reloads. */
+/** A practice without a stored session keeps its progress in the route: browsers restore that after a reload. */
 function useKeptProgress(run: PracticeRun, hasRecord: boolean) {
   const navigation = useNavigation<NavigationProp<RootStackParamList, 'QuestionSession'>>();
   useEffect(() => {

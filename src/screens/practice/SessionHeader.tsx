@@ -20,7 +20,7 @@ export function SessionHeader({ run, question }: QuestionPartProps) {
   const goBack = useGoBack();
 
   const abandon = () => {
-    if (run.getState().isOver) return; // The time ran out while the question stood there.
+    if (run.getState().isOver) return; // The time ran out while the alert was open.
     goBack();
     usePracticeSessionStore.getState().updateSessionStatus(run.sessionId, 'abandoned');
   };

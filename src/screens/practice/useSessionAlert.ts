@@ -3,7 +3,7 @@ import { useCallback, useEffect, useRef } from 'react';
 import { showAlert } from '#/platform/showAlert';
 import type { AlertButton } from '#/platform/showAlert.types';
 
-/** An alert about what is on this screen: it goes with it, and answered late it only closes. */
+/** An alert about this screen: it closes together with it, and on another screen its buttons do nothing else. */
 export function useSessionAlert() {
   const navigation = useNavigation();
   const takeBack = useRef(() => {});

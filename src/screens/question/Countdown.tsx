@@ -6,7 +6,7 @@ import { colors, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 
-/** Shows the time that is left, and lets it pass. */
+/** Shows the time that is left and counts it down. */
 export function Countdown({ run }: { run: PracticeRun }) {
   const seconds = useStore(run, ({ remainingSeconds }) => remainingSeconds ?? 0);
   useEffect(() => {

@@ -45,7 +45,7 @@ interface QuestionStartProps {
   children: ReactNode;
 }
 
-/** Where keyboard and screen reader come to when another question is shown: its name is what is asked. */
+/** Receives the focus when another question is shown. Its label is what the question asks. */
 export function QuestionStart({ ref, question, number, children }: QuestionStartProps) {
   useScreenStart(ref, `Pregunta ${number}`);
   return (

@@ -16,7 +16,7 @@ interface QuestionPromptProps {
   hidesImages: boolean;
 }
 
-/** What is to be read and what is asked. Drawn once for each question, whatever the student does below it. */
+/** The text to read and the question. Memoised: answering doesn't redraw it. */
 export const QuestionPrompt = memo(function QuestionPrompt({ question, hidesImages }: QuestionPromptProps) {
   useAppColorScheme();
   const { subjectId, promptRichContent } = question;

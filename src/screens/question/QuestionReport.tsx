@@ -9,11 +9,11 @@ import { QuestionReportSheet } from './QuestionReportSheet';
 import { type QuestionPartProps, useGivenAnswer } from './questionState';
 
 interface QuestionReportProps extends QuestionPartProps {
-  /** Draws what opens the sheet. */
+  /** Draws the button that opens the sheet. */
   children: (report: { isReported: boolean; isBusy: boolean; open: () => void }) => ReactNode;
 }
 
-/** A way to tell that a question is faulty; none where there is nobody to tell. */
+/** Lets the student report a faulty question. Draws nothing in a build without a cloud. */
 export function QuestionReport({ run, question, children }: QuestionReportProps) {
   const { id, alternatives, version } = question;
   const isReported = useStudyStore((state) => state.reportedQuestionIds.includes(id));

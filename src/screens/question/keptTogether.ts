@@ -2,12 +2,11 @@ const NO_BREAK = '\u00A0';
 const SIGNS = '=<>≤≥≠≈+−·×÷:';
 const FORMULA = new RegExp(`\\S+(?: [${SIGNS}] \\S+)+`, 'g');
 const JOINT = new RegExp(` (?=([${SIGNS}]) )`, 'g');
-/** How firmly a sign holds its two sides; equations and comparisons come apart first. */
+/** A formula that is too long breaks at the signs with the lowest number: 0 for those of equations and comparisons. */
 const HOLDS: Record<string, number> = { '+': 1, '−': 1, '·': 2, '×': 2, '÷': 2, ':': 2 };
 
 /**
- * A text whose formulas, pairs and amounts don't break at the end of a line. A formula of more than so many characters
- * goes on in the next line where it is held together least, with the sign before what follows.
+ * Keeps formulas, pairs and amounts on one line. Formulas longer than `longest` may break before their weakest signs.
  */
 export const keptTogether = (text: string, longest: number) =>
   text
@@ -30,7 +29,7 @@ function unbroken(formula: string, longest: number): string {
     .join(' ');
 }
 
-/** In how many brackets a place stands. */
+/** How many brackets are open at this place. */
 function depthAt(formula: string, index: number) {
   let depth = 0;
   for (const sign of formula.slice(0, index)) depth += '([{'.includes(sign) ? 1 : ')]}'.includes(sign) ? -1 : 0;

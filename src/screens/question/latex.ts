@@ -3,7 +3,7 @@ export type MathNode =
   | { kind: 'fraction'; numerator: MathNode[]; denominator: MathNode[] }
   | { kind: 'sqrt' | 'sup' | 'sub'; value: MathNode[] };
 
-/** Any text gives nodes: what is no known command is written out. */
+/** Never fails: unknown commands are written out as text. */
 export const parseLatex = (latex: string) => new LatexParser(normalizeLatex(latex)).parse();
 
 const normalizeLatex = (latex: string) =>

@@ -21,7 +21,7 @@ import { useReviewItems } from './useReviewItems';
 
 const ALL = 'all';
 
-/** What was answered to a set of questions, in a practice or in an exam. */
+/** The answers to a set of questions, from a practice or an exam. */
 export function ReviewAnswersScreen() {
   const { params } = useRoute<RouteProp<RootStackParamList, 'ReviewAnswers'>>();
   useKeepQuiet();
@@ -38,7 +38,7 @@ export function ReviewAnswersScreen() {
       ),
     [items, status, subjectId],
   );
-  // The header shows at once; the cards are drawn behind it.
+  // The header is drawn first, the cards after it.
   const drawn = useDeferredValue(shown, noItems);
 
   const seeAll = () => {
@@ -83,7 +83,7 @@ export function ReviewAnswersScreen() {
   );
 }
 
-/** Errors; without any, what was left out. */
+/** Begins with the wrong answers, or with the skipped ones if there are none. */
 function firstToReview(items: readonly ReviewItem[]) {
   const has = (status: ReviewStatus) => items.some((item) => item.status === status);
   if (items.length === 0 || has('incorrect')) return 'incorrect';
@@ -123,7 +123,7 @@ const statusChoices = [
   { value: 'omitted', label: 'Omitidas' },
 ] as const;
 
-/** Asked for at each drawing: the colours follow the scheme. */
+/** A function, since the colours depend on the scheme. */
 const subjectChoices = () => [
   { value: ALL, label: 'Todas las áreas' } as const,
   ...subjects.map(({ id, shortName, color }) => ({ value: id, label: shortName, color })),

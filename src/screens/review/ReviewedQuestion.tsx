@@ -24,7 +24,7 @@ interface ReviewedQuestionProps {
   children: ReactNode;
 }
 
-/** A question that the student has been through, with its explanation. */
+/** A question that the student has answered or skipped, with its explanation. */
 export function ReviewedQuestion({
   question,
   status,
@@ -57,7 +57,7 @@ export function ReviewedQuestion({
   );
 }
 
-/** A text that was read before waits folded. */
+/** Reading texts are collapsed at first: the student has read them before. */
 function Prompt({ question: { promptRichContent } }: { question: Question }) {
   const reading = useMemo(() => parseStructuredReadingPrompt(promptRichContent), [promptRichContent]);
   if (!reading)

@@ -8,7 +8,7 @@ import { useStudyStore } from '#/study/record/studyStore';
 const stores = [useStudyStore, useExamSessionStore];
 const noIds: readonly string[] = [];
 
-/** A link to the review names no questions. */
+/** Opened by a link, the review has no questions. */
 export function useReviewItems({
   questionIds = noIds,
   examSessionId = '',

@@ -3,12 +3,12 @@ import { TextField, type TextFieldProps } from '#/ui/TextField';
 
 interface EmailFieldProps extends Omit<TextFieldProps, 'label' | 'onChangeText'> {
   onChangeText: (email: string) => void;
-  /** From another screen of the way in: it fills the field whenever it changes. */
+  /** The address typed on another sign-in screen. It fills the field whenever it changes. */
   given?: string;
 }
 
 export function EmailField({ given, ...field }: EmailFieldProps) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what is given counts once, whatever is typed after it
+  // biome-ignore lint/correctness/useExhaustiveDependencies: fills the field once, and leaves what is typed after it
   useEffect(() => {
     if (given) field.onChangeText(given);
   }, [given]);

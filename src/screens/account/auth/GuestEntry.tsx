@@ -3,7 +3,7 @@ import { authConfig } from '#/core/buildConfig';
 import { TextLink } from './TextLink';
 import { useCloseWayIn } from './useAccess';
 
-/** One can study without an account: each form of the way in says so. */
+/** The way into the app without an account, below every sign-in form. */
 export function GuestEntry({ disabled }: { disabled: boolean }) {
   const closeWayIn = useCloseWayIn();
   if (!authConfig.allowGuestMode) return null;

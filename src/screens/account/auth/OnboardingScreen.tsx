@@ -45,9 +45,9 @@ const LAST = steps.length - 1;
 
 interface Shown {
   step: number;
-  /** The step that gives way to it. */
+  /** The step shown before, which fades out. */
   before?: number;
-  /** Where it comes from: points to the right. */
+  /** How far to the right it starts to slide in, in points. */
   slide: number;
 }
 
@@ -76,7 +76,7 @@ export function OnboardingScreen({ navigation, route }: NativeStackScreenProps<A
     if (isFinished.current) return;
     isFinished.current = true;
     analyticsService.log(analyticsEvents.onboardingCompleted);
-    // Without accounts a registration can't succeed, and the way in for guests is on the other form.
+    // Nobody can register in a build without accounts, and guests enter through the other form.
     const entry = isFirebaseConfigured() ? 'Register' : 'Login';
     navigation.replace(entry);
     passWelcome(entry);

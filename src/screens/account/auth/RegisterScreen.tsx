@@ -17,7 +17,7 @@ import { EmailField } from './EmailField';
 import { GuestEntry } from './GuestEntry';
 import { useAccess } from './useAccess';
 
-/** A new student begins with what she has set as a guest; the profile lets her change it. */
+/** A new account begins with what the student has set as a guest; she can change it in her profile. */
 const initialProfile = (email: string): InitialProfile => {
   const { displayName, paesYear, subjectIds } = useProfileStore.getState();
   const { targetPaesScore, targetPaesScoreConfigured } = useStudyStore.getState();
@@ -39,7 +39,7 @@ export function RegisterScreen({ navigation, route }: NativeStackScreenProps<Aut
     submit(({ email, password: chosen }) =>
       access.enter('email', () => createAccount(email, chosen, initialProfile(email))),
     );
-  // In place of this screen when no sign-in lies below: the two would otherwise lead back to each other for ever.
+  // Back to the sign-in, or in place of this screen if there is none below: otherwise the two would pile up.
   const openLogin = () => navigation.popTo('Login', { email: draft.email });
 
   return (

@@ -27,7 +27,7 @@ export function WelcomeScreen({ navigation }: NativeStackScreenProps<AuthStackPa
   const { width, height, horizontalPadding } = useResponsiveLayout();
   const { bottom } = useSafeAreaInsets();
   const isNarrow = width < 380;
-  // Where there is room the way on always shows; on a phone held sideways it would cover half of the screen.
+  // The buttons stay in sight, except on a phone held sideways: there they would cover half of the screen.
   const isShort = height < 560;
   const heroHeight = clamp(width * 0.8, 280, 410);
 

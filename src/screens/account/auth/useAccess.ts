@@ -15,7 +15,7 @@ export function useAccess(flow: AuthFlow) {
   const enter = (by: AuthMethod, signIn: () => Promise<void>) =>
     run(
       async () => {
-        Keyboard.dismiss(); // It would cover the answer.
+        Keyboard.dismiss(); // It would cover the outcome.
         setMethod(by);
         analyticsService.authStarted(flow, by);
         try {
@@ -40,8 +40,8 @@ export function useAccess(flow: AuthFlow) {
 export type Access = ReturnType<typeof useAccess>;
 
 /**
- * Takes the way in away from over the app; what the student has opened meanwhile stays. Before the student is let in
- * there is nothing to close: the tabs take its place by themselves.
+ * Closes the sign-in screens where they were opened above the tabs; screens that were opened since stay. At the first
+ * sign-in there is nothing to close: the tabs replace them by themselves.
  */
 export function useCloseWayIn() {
   const wayIn = useNavigation().getParent();

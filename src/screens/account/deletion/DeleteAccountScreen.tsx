@@ -36,7 +36,7 @@ function Deletion({ hasAccount }: { hasAccount: boolean }) {
   const { run, isBusy } = useAction();
   const isAllowed = word.trim().toUpperCase() === WORD && (!needsPassword || password !== '');
 
-  /** When all has gone, the app opens anew and tells so itself. */
+  /** When everything is deleted, the app starts anew and says so itself. */
   const remove = () =>
     run(
       () => deleteAccountWorkflow({ hasRemoteAccount: hasAccount, password: password || undefined }),

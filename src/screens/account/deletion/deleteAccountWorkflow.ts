@@ -8,7 +8,7 @@ interface AccountDeletionRequest {
   password?: string;
 }
 
-/** Nothing is left of the student elsewhere; what is on the device could not be removed. */
+/** The account is deleted, but what is on this device could not be removed. */
 export class LocalDataCleanupError extends Error {
   override name = 'LocalDataCleanupError';
   constructor(cause: unknown) {
@@ -17,7 +17,7 @@ export class LocalDataCleanupError extends Error {
 }
 
 async function clearAllLocalUserData(userId?: string) {
-  // Those that the phone keeps are replaced at the latest when the next student is reminded.
+  // If this fails, the reminders of the next student replace them.
   await recordFailure(notificationNativeService.cancelAll());
   try {
     await wipeDevice(userId);
@@ -26,6 +26,6 @@ async function clearAllLocalUserData(userId?: string) {
   }
 }
 
-/** The device comes last: a failure before leaves it as it is. */
+/** The device is cleared last: if something fails before, nothing on it is lost. */
 export const deleteAccountWorkflow = ({ hasRemoteAccount, password }: AccountDeletionRequest) =>
   hasRemoteAccount ? deleteAccount(password, clearAllLocalUserData) : clearAllLocalUserData();

@@ -3,7 +3,7 @@ import { PartialAccountDeletionError } from '#/account/authFacade';
 import { showAlert } from '#/platform/showAlert';
 import { LocalDataCleanupError } from './deleteAccountWorkflow';
 
-/** What has gone and what has not. */
+/** Tells what was deleted and what was not. */
 export function tellFailure(error: unknown, hadAccount: boolean) {
   if (error instanceof LocalDataCleanupError) {
     if (!hadAccount)

@@ -5,7 +5,7 @@ import { AppCard } from '#/ui/AppCard';
 import { AppText } from '#/ui/AppText';
 import { DetailScreen } from '../DetailScreen';
 
-/** As the terms want it, word for word; `scripts/licences.mjs` writes them down. */
+/** The licences word for word, as their terms ask. `scripts/licences.mjs` writes them. */
 export const LicencesScreen = () => (
   <DetailScreen title="Licencias">
     <AppText variant="body" tone="secondary">

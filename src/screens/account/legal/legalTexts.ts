@@ -1,6 +1,6 @@
 import type { LegalDocument } from '#/routes/routeParams';
 
-/** What is true of this build and this device, and what the texts therefore have to say. */
+/** Facts about this build and device that the texts depend on. */
 export interface LegalFacts {
   hasAccounts: boolean;
   /** Whether anything receives measurements and faults. */
@@ -19,7 +19,7 @@ interface LegalText {
   sections: readonly { heading: string; paragraphs: readonly string[] }[];
 }
 
-/** Of whatever stands in this file. */
+/** Change it with any text in this file. */
 export const LAST_CHANGE = '23 de diciembre de 2026';
 
 const section = (heading: string, ...paragraphs: (string | false | undefined)[]) => ({

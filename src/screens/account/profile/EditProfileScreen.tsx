@@ -48,7 +48,7 @@ export function EditProfileScreen() {
   return (
     <DetailScreen title="Editar perfil" subtitle="Actualiza tu preparación" artwork="profile" maxWidth="form">
       <ProfileForm
-        // Filled in anew when the profile says something else, and only then.
+        // The form starts anew only when the profile itself has changed.
         key={JSON.stringify([displayName, paesYear, targetScore, subjectIds])}
         values={values}
         isSaving={isBusy}

@@ -20,7 +20,7 @@ export function ProfileScreen() {
   const answers = useWhileFocused(useStudyStore((state) => state.answers));
   const questionMastery = useWhileFocused(useStudyStore((state) => state.questionMastery));
   const figures = useMemo(() => studyFigures({ answers, questionMastery }), [answers, questionMastery]);
-  // What the student sees first is there at once; what has to be scrolled to is drawn behind it.
+  // What shows without scrolling is drawn first, the rest right after it.
   const isScrollable = useDeferredValue(true, false);
   return (
     <ScreenContainer safeAreaColor={palette.navyDark} accessibilityLabel="Perfil y cuenta">

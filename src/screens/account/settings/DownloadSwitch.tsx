@@ -9,7 +9,7 @@ import { spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 import { SettingSwitch } from '#/ui/SettingSwitch';
 
-/** Beside the screen: the work goes on when the student leaves it. */
+/** Not in the component's state: the download goes on when the student leaves the screen. */
 const useIsWorking = create(() => false);
 
 export function DownloadSwitch() {

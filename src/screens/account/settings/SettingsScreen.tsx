@@ -77,7 +77,7 @@ export function SettingsScreen() {
   );
 }
 
-/** What a browser has none of. */
+/** Sounds and vibration: on phones only. */
 function Cues() {
   const settings = useSettingsStore();
   return (

@@ -113,7 +113,7 @@ export const Reference = ({ draft, errors, onChange }: SectionProps) => {
         maxLength={4}
         value={draft.referenceScore}
         error={errors.referenceScore}
-        // Without a score its meaning, which then can't be seen, would keep the career from being saved.
+        // The meaning goes with the score: in its hidden field it would keep the career from being saved.
         onChangeText={(text) =>
           onChange(text ? { referenceScore: text } : { referenceScore: '', referenceScoreMeaning: '' })
         }
@@ -153,7 +153,7 @@ const fieldsOf =
     onChange,
   });
 
-/** Typing draws its own field only. */
+/** Memoised: typing redraws only its own field. */
 const Field = memo(function Field({
   name,
   onChange,

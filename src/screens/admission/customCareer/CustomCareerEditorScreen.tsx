@@ -24,7 +24,7 @@ function StoredCareer({ careerId }: { careerId: string }) {
   const careers = useCareerRepository();
   const { weightings, ...weighting } = useCustomWeightings();
   const sources = [careers, weighting];
-  // Once open it stays as the student edits it, whatever becomes of its records.
+  // Set once: a stored record that changes later doesn't replace what the student is editing.
   const [edited, open] = useState<EditedCareer | null>(null);
   if (!edited && isLoaded(...sources)) open(editedCareer(findCareer(careers, careerId), weightings));
   if (edited) return <CustomCareerForm {...edited} />;

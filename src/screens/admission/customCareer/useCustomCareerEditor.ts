@@ -42,7 +42,7 @@ export function useCustomCareerEditor({ career, weighting }: EditedCareer) {
   const goBackPast = useGoBackPast();
   const { outcome, show, isBusy, run } = useAction();
   const [stored, setStored] = useState(career);
-  // Drawn once: a save that is tried again writes the same records.
+  // Chosen once, so that a second try to save writes the same records.
   const [ids] = useState(() => idsOf(career?.id, weighting));
   const [copyIds] = useState(() => idsOf());
   const form = useDraft(() =>

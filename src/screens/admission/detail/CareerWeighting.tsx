@@ -25,7 +25,7 @@ import {
 } from './detailLabels';
 import type { CareerDetail } from './useCareerDetail';
 
-/** By what the career is weighed, and what that makes of the student's scores. */
+/** The weights to choose from, and the student's weighted score with them. */
 export function CareerWeighting({ detail }: { detail: CareerDetail }) {
   useAppColorScheme();
   const { configurations, configuration, choose } = detail;

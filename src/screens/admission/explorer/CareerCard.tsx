@@ -14,7 +14,7 @@ import { useKeptFocus } from '#/ui/useKeptFocus';
 
 /** A row with its margins, for texts of the usual size. Lists place rows by it without measuring them. */
 export const CAREER_CARD_HEIGHT = 300;
-/** What of it are texts. */
+/** The part of it that grows with the text size. */
 const TEXT_HEIGHT = 170;
 export const careerCardHeight = (textScale: number) => Math.round(CAREER_CARD_HEIGHT + TEXT_HEIGHT * (textScale - 1));
 
@@ -49,7 +49,7 @@ interface CareerCardProps {
   height?: number;
 }
 
-/** One of thousands: made of plain texts, which is a third of the work that the kit's pieces are. */
+/** A list has thousands of them: plain texts take a third of the time that the kit's components take. */
 export const CareerCard = memo(function CareerCard({
   item,
   onOpen,
@@ -195,7 +195,7 @@ function spokenProjection({ projectionStatus, projectedScore }: CareerExplorerIt
 
 interface CardButtonProps {
   label: string;
-  /** Said after it: every card has the same buttons. */
+  /** Read out after the label: every card has the same buttons. */
   career: string;
   hint: string;
   look?: 'outline' | 'soft' | 'solid';

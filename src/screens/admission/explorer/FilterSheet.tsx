@@ -56,7 +56,7 @@ const EVERY_OPTION: Option = { value: '', label: 'Todas' };
 function Choices({ items, catalogue, choice, onChoose, onClose }: Omit<FilterSheetProps, 'visible'>) {
   const { filters, sortKey } = choice;
   const options = useMemo(() => optionsOf(items, catalogue), [items, catalogue]);
-  // The sheet opens with what shows first; the rest is drawn behind it.
+  // What shows without scrolling is drawn first, the rest right after it.
   const isWhole = useDeferredValue(true, false);
   const change = useCallback(
     (patch: Partial<CareerExplorerFilters>) =>
@@ -102,7 +102,7 @@ function Choices({ items, catalogue, choice, onChoose, onClose }: Omit<FilterShe
 
 type Change = (patch: Partial<CareerExplorerFilters>) => void;
 
-/** A tap draws the chips that it changes, not the whole sheet. */
+/** Memoised: a tap redraws the chips that it changes, not the whole sheet. */
 const Flag = memo(function Flag(flag: { name: FlagFilter; label: string; isOn: boolean; onChange: Change }) {
   const { name, label, isOn, onChange } = flag;
   return <FilterChip size="sm" label={label} selected={isOn} onPress={() => onChange({ [name]: !isOn })} />;
@@ -146,7 +146,7 @@ interface ChoiceRowProps {
   onChange: Change;
 }
 
-/** One of up to fifty: only the chips in sight are made. */
+/** One of up to fifty values: only the chips in sight are drawn. */
 const ChoiceRow = memo(function ChoiceRow({ name, options, value, onChange }: ChoiceRowProps) {
   return (
     <Section title={ROW_TITLES[name]}>

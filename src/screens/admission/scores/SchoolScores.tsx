@@ -11,7 +11,7 @@ import { factorColors } from '../factorColors';
 const TITLE = 'NEM y Ranking no son lo mismo';
 const DESCRIPTION = 'Conoce qué representa cada uno y por qué el Ranking no se calcula sólo con tu promedio.';
 
-/** Tells the two scores apart that come from school. */
+/** Explains the two scores that come from school. */
 export function SchoolScores() {
   const [isOpen, setIsOpen] = useState(false);
   const close = () => setIsOpen(false);

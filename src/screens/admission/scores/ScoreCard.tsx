@@ -26,7 +26,7 @@ interface ScoreCardProps {
   onExplain: (definition: AcademicScoreDefinition) => void;
 }
 
-/** One score with where it comes from. Typing draws its own card only. */
+/** One score with its origin. Memoised: typing redraws only its own card. */
 export const ScoreCard = memo(function ScoreCard({
   definition,
   score,

@@ -3,8 +3,8 @@ import type { UserAcademicProfile } from '#/admission/data/studentSchemas';
 import { editScore, rebaseScoreDraft, type ScoreEdit, scoreDraftOf } from '#/admission/engine/scoreDraft';
 
 /**
- * The scores of a profile to be edited. Edits give way to a profile whose content has changed, never to the same one
- * read again; over the first one that comes they stay.
+ * The scores of a profile while they are edited. A profile that has changed replaces the edits; the same one read again
+ * doesn't, nor does the first one that arrives.
  */
 export function useScoreDraft(profile: UserAcademicProfile | null, processYear: number) {
   const [state, setState] = useState(() => ({ profile, draft: scoreDraftOf(profile, processYear) }));

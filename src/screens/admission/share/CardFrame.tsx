@@ -16,7 +16,7 @@ interface CardFrameProps extends CardLook, CardFootProps {
   children: ReactNode;
 }
 
-/** Fills the place that it is given. What is higher is drawn smaller as a whole: nothing of a card may be cut off. */
+/** Fills the space that it is given. Higher content is scaled down as a whole: nothing of a card may be cut off. */
 export function CardFrame({ format = 'story', theme = 'elegant', children, ...foot }: CardFrameProps) {
   const [room, setRoom] = useState(0);
   const [height, setHeight] = useState(0);

@@ -14,7 +14,7 @@ import { CareerProgressCard } from './CareerProgressCard';
 import { HideChip, ShareStudio, shareSubtitle } from './ShareStudio';
 
 interface CareerShareProps {
-  /** Another kind of card has a screen part of its own. */
+  /** Set for other kinds of cards only, which have components of their own. */
   content?: undefined;
   careerId?: string;
   source?: CareerSource;

@@ -31,7 +31,7 @@ interface ShareStudioProps {
   moreHiding?: ReactNode;
 }
 
-/** Where a card gets its looks, and becomes a picture. */
+/** Lets the student choose how a card looks, and shares it as a picture. */
 export function ShareStudio({ eyebrow, title, suggestions, card, hiding, moreHiding }: ShareStudioProps) {
   const preview = useRef<View>(null);
   const phrase = usePhrase();
@@ -50,7 +50,7 @@ export function ShareStudio({ eyebrow, title, suggestions, card, hiding, moreHid
 
   return (
     <PlannerScreen artwork="share" eyebrow={eyebrow} title={title} subtitle={shareSubtitle}>
-      {/* Its own native view: the picture is taken of it. */}
+      {/* `collapsable` keeps it a native view of its own: the picture is taken of it. */}
       <View ref={preview} collapsable={false} style={[styles.preview, { aspectRatio: formatAspectRatio(format) }]}>
         {card(
           { customPhrase: phrase.phrase, showPhrase: phrase.isShown, showStudentName, studentName },

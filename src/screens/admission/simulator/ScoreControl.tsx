@@ -24,7 +24,7 @@ interface ScoreControlProps {
   onSlide: (value: number | null) => void;
 }
 
-/** One score to try out, beside what it is now. A drag moves this card alone; the screen hears of it once. */
+/** One score to try out, beside the current one. A drag redraws only this card; `onChange` runs once at its end. */
 export function ScoreControl({ factor, saved, value: settled, range, onChange, onSlide }: ScoreControlProps) {
   useAppColorScheme();
   const [slid, setSlid] = useState<number | null>(null);
@@ -87,7 +87,7 @@ const styles = createThemedStyleSheet(() => ({
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   fill: { flex: 1 },
   badge: {
-    minWidth: 64, // Of the longest: the heading mustn't break anew, and move the slider, under a finger.
+    minWidth: 64, // The longest text's width: the slider mustn't move under the finger.
     paddingHorizontal: spacing.sm,
     paddingVertical: spacing.xs,
     borderRadius: radii.pill,

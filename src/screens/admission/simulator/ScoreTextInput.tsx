@@ -14,15 +14,12 @@ interface ScoreTextInputProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Of the field that is being typed in. */
+/** Ends the typing in the focused field. */
 let focused: RefObject<() => void> | undefined;
-/**
- * On phones a tap on a button doesn't end typing: an action calls this first and then reads the scores, from where
- * `onChange` has put them by then.
- */
+/** On phones a tap on a button doesn't end typing. Actions call this first: it hands what is typed to `onChange`. */
 export const settleScoreInput = () => focused?.current();
 
-/** Reports a score as soon as it is one; what lies outside the range is moved into it when the field is left. */
+/** Reports a valid score at once. One outside the range is moved into it when the field is left. */
 export function ScoreTextInput({ accessibilityLabel, value, range, onChange, ...look }: ScoreTextInputProps) {
   /** What is being typed; null while nobody types. */
   const [typed, setTyped] = useState<string | null>(null);

@@ -48,7 +48,7 @@ interface FactorProps {
   onSlide: SimulatedScoresProps['onSlide'];
 }
 
-/** Typing draws its own card only. */
+/** Memoised: typing redraws only its own card. */
 const Factor = memo(function Factor({ factor, processYear, onChange, onSlide, ...score }: FactorProps) {
   return (
     <ScoreControl

@@ -25,7 +25,7 @@ export function Simulator({ heading, career, weightingId }: SimulatorProps) {
   const { push } = useStack();
   const simulator = useSimulator(career, weightingId);
   const { source, simulation, outcome, isBusy, sheet } = simulator;
-  // What is typed shows first.
+  // Deferred, so that typed text shows at once.
   const result = useDeferredValue(simulation);
   return (
     <PlannerScreen

@@ -50,7 +50,7 @@ export function Slider({ label, value, minimum, maximum, color, onChange, onSlid
 
   return (
     <View
-      // VoiceOver moves what is adjustable; a role would take its place.
+      // VoiceOver moves only what is `adjustable`, which a `role` would override.
       {...(Platform.OS === 'ios' ? { accessibilityRole: 'adjustable' } : { role: 'slider' })}
       accessible
       aria-label={label}

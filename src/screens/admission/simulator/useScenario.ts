@@ -7,8 +7,8 @@ import { settleScoreInput } from './ScoreTextInput';
 const NOTHING: ScoreOverrides = {};
 
 /**
- * What the student tries out on top of her scores. It gives way to a profile whose content has changed, never to the same
- * one read again; over one that could not be read before it stays.
+ * The scores that the student tries out. They are dropped when her profile has changed, but not when the same one is
+ * read again, nor when the first one arrives.
  */
 export function useScenario(profile: UserAcademicProfile | null) {
   const [state, setState] = useState({ profile, tried: NOTHING, round: 0 });
@@ -24,11 +24,11 @@ export function useScenario(profile: UserAcademicProfile | null) {
     setState((before) => ({ ...before, tried: latest.current }));
   }, []);
   const reset = () => setState(({ round }) => ({ profile, tried: NOTHING, round: round + 1 }));
-  /** For an action: ends what is being typed first. */
+  /** For actions: takes over what is still being typed. */
   const settled = () => {
     settleScoreInput();
     return latest.current;
   };
-  /** `round` names the fields: with another one they forget what is being typed. */
+  /** `round` is the fields' key: a new one drops what is being typed. */
   return { tried: state.tried, round: state.round, change, reset, settled };
 }

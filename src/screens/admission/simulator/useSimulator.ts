@@ -58,7 +58,7 @@ export function useSimulator(career: Career, weightingId: string | undefined) {
   );
   const simulation = useMemo(() => simulate(scenario.tried), [simulate, scenario.tried]);
 
-  /** What a slider stands at while it moves: only the total follows. */
+  /** The score of a slider while it is dragged: only the total follows it. */
   const [sliding] = useState(() => create<ScoreOverrides>(() => ({})));
   const slide = useCallback(
     (factor: AdmissionScoreFactorId, value: number | null) =>

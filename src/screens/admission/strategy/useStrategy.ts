@@ -31,7 +31,7 @@ export function useStrategy(firstTargetId: string | undefined) {
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const [mode, setMode] = useState<AdmissionStrategyMode>('conservative');
   const [minutesText, setMinutesText] = useState(String(MINUTES.conservative));
-  /** The last that could be planned with. */
+  /** The last valid number that was typed. */
   const [weeklyMinutes, setWeeklyMinutes] = useState(MINUTES.conservative);
   const [generatedAt, setGeneratedAt] = useState(clock.nowIso);
   const { run, outcome, show, isBusy } = useAction();
@@ -49,7 +49,7 @@ export function useStrategy(firstTargetId: string | undefined) {
     const names = distinctCareerNames(items);
     return items.map(({ preference }, index) => ({ id: preference.id, name: names[index] ?? '' }));
   }, [targetCareers, catalogCareers, customCareers, universities, campuses, weightings]);
-  /** Never none: without the last one, it begins anew. */
+  /** Never empty: with nothing chosen, the target that the screen was opened for, or all of them. */
   const selected = useMemo(() => {
     const ids = targets.map(({ id }) => id);
     const still = ids.filter((id) => chosen.includes(id));

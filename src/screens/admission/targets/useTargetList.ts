@@ -21,7 +21,7 @@ export interface TargetRow extends TargetCareerItem {
 export function useTargetList() {
   const { targets, profile, sources } = useAdmissionOverview();
   const { known, reload, remove, targetCareerLimit } = useTargetCareers();
-  /** While its saves run, the order is what the student has made it. */
+  /** The student's new order until it is saved. */
   const [order, setOrder] = useState<readonly string[] | null>(null);
   const { run, busy, failure: message, show } = useRowActions();
   const [chosen, setChosen] = useState<readonly string[]>([]);

@@ -29,7 +29,7 @@ export function CustomWeightingEditorScreen() {
   const career = findCareer(careers, params.careerId ?? edited?.careerOfferingId ?? edited?.customCareerId);
   const isMissing = params.weightingId !== undefined && !edited;
   const belongs = !edited || (career && careerKeyOf(edited) === careerKey(sourceOf(career), career.id));
-  // Once open it stays as the student edits it, whatever becomes of its records.
+  // Set once: a stored record that changes later doesn't replace what the student is editing.
   const [opened, open] = useState<WeightingFormProps | null>(null);
   if (!opened && isLoaded(...sources) && career && belongs && !isMissing) open({ career, edited });
   if (opened) return <WeightingForm {...opened} />;

@@ -37,12 +37,12 @@ interface ProgressProps extends ReturnType<typeof useProgressDashboard> {
   onPeriod: (period: ProgressPeriod) => void;
 }
 
-/** Of its own, so that a practice on top of it doesn't draw it anew with every answer. */
+/** Memoised: answers in a practice above this screen don't redraw it. */
 const Progress = memo(function Progress({ period, onPeriod, dashboard, streak, isLoading }: ProgressProps) {
   useAppColorScheme();
   const isNarrow = useResponsiveLayout().width < NARROW;
   const isStacked = useAccessibleLayout() || isNarrow;
-  // What the student sees first is there at once; what has to be scrolled to is drawn behind it.
+  // What shows without scrolling is drawn first, the rest right after it.
   const isScrollable = useDeferredValue(true, false);
   return (
     <ScreenContainer safeAreaColor={palette.navyDark} accessibilityLabel="Pantalla Tu progreso">

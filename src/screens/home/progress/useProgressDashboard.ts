@@ -15,7 +15,7 @@ import { useWhileFocused } from '#/ui/useWhileFocused';
 
 const stores = [useStudyStore, usePracticeSessionStore, useExamSessionStore];
 
-/** While `isLoading`, its figures are those of nobody yet. */
+/** Don't show its figures while `isLoading`. */
 export function useProgressDashboard(period: ProgressPeriod) {
   const day = useLocalDay();
   const utcDay = useUtcDay();
