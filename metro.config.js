@@ -22,4 +22,14 @@ config.transformer.getTransformOptions = async (_entries, { platform }) => ({
   transform: { experimentalImportSupport: platform === 'web', inlineRequires: true },
 });
 
+// Set by `npm run dev` alone: every build reads this file, too.
+if (process.env.QUILLORA_SERVES_CLOUD)
+  config.server.enhanceMiddleware = (serveApp) => {
+    const cloud = import('./scripts/devCloud.mjs');
+    return async (request, response, next) => {
+      const { respond } = await cloud;
+      if (!(await respond(request, response))) serveApp(request, response, next);
+    };
+  };
+
 module.exports = config;

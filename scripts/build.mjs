@@ -7,7 +7,7 @@ export const webFolder = join(root, '.build', 'web');
 export const releaseFolder = join(root, 'dist', 'web');
 
 /** On this machine the app finds its cloud at the address that it is opened from. */
-const ownCloud = { QUILLORA_FIREBASE: '{"apiKey":"local","projectId":"quillora"}', QUILLORA_CLOUD_ADDRESS: '/' };
+export const ownCloud = { QUILLORA_FIREBASE: '{"apiKey":"local","projectId":"quillora"}', QUILLORA_CLOUD_ADDRESS: '/' };
 
 /** Builds the app for browsers; `false` when the build failed. The one before is served until then. */
 export async function buildWeb({ quiet = false, target = webFolder, values = ownCloud } = {}) {

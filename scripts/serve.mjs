@@ -20,10 +20,13 @@ const TYPES = {
 /** A website that gave its own name this machine's address could read along otherwise. */
 const OWN_HOST = /^(localhost|127\.0\.0\.1)(:\d+)?$/i;
 
-/** Undefined when it isn't meant for this server. */
-function addressOf({ url, headers: { host = '' } }) {
+const OWN_ADDRESS = /^(::1|(::ffff:)?127\.[\d.]+)$/;
+
+/** Undefined when it isn't meant for this server, or comes from another machine. */
+export function addressOf({ url, headers: { host = '' }, socket: { remoteAddress = '' } }) {
   const address = `http://${host}${url.startsWith('/') ? url : '/'}`;
-  return OWN_HOST.test(host) && URL.canParse(address) ? new URL(address) : undefined;
+  const isOwn = OWN_HOST.test(host) && OWN_ADDRESS.test(remoteAddress);
+  return isOwn && URL.canParse(address) ? new URL(address) : undefined;
 }
 
 /** Undefined when no file has this path, or none can have it. */

@@ -3,6 +3,7 @@ import { existsSync, mkdtempSync, rmSync, statSync, writeFileSync } from 'node:f
 import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { addressOf } from './serve.mjs';
 
 const folder = mkdtempSync(join(tmpdir(), 'quillora-serve-'));
 const servers: ChildProcess[] = [];
@@ -70,6 +71,18 @@ test.each([
   expect(await statusOf(request)).toBe(status);
   expect(await statusOf(get('/'))).toBe(200);
 });
+
+test.each([
+  ['::1', 'localhost:8081', true],
+  ['::ffff:127.0.0.1', '127.0.0.1:8081', true],
+  ['192.168.1.20', 'localhost:8081', false],
+  ['127.0.0.1', '192.168.1.10:8081', false],
+])(
+  'a server for the whole network, as that of development, knows what is for this machine: %s to %s',
+  (remoteAddress, host, isOwn) => {
+    expect(addressOf({ url: '/', headers: { host }, socket: { remoteAddress } }) !== undefined).toBe(isOwn);
+  },
+);
 
 test('a request that is cut off ends nothing', async () => {
   await statusOf(post('{', 100), { isCutOff: true });
