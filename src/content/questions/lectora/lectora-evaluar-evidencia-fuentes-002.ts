@@ -215,7 +215,7 @@ export default expandBlock({
           ask: '¿Para qué trabajo valen mejor los datos de la semana de los ficus?',
           right: 'Para el de quien atiende público.',
           wrong: [
-            'Para el de quien lleva las cuentas.',
+            'Para el de quien revisa balances.',
             'Para el de quien maneja un camión.',
             'Para el de quien hace clases.',
           ],
