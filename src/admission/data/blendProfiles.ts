@@ -3,14 +3,14 @@ import type { AcademicScore, UserAcademicProfile } from './studentSchemas';
 const byFactor = <Entry extends { factor: string }>(entries: readonly Entry[] = []) =>
   new Map(entries.map((entry) => [entry.factor, entry]));
 
-/** Whether a score of the copy that lost belongs into the one that won: it came later, or there is no other. */
+/** Whether a score of the losing copy is kept: it was changed later, or the winning copy has none. */
 function outlives(theirs: AcademicScore, ours: AcademicScore | undefined, isConflict: boolean) {
   if (theirs.value === null || (ours?.origin === 'official' && theirs.origin !== 'official')) return false;
   if (!ours || (isConflict && ours.value === null)) return true;
   return theirs.updatedAt > ours.updatedAt;
 }
 
-/** Scores that were entered on two devices all stay: having none yet says nothing against one that is known. */
+/** Keeps the scores that were entered on either device: a copy that has none yet doesn't delete the other's. */
 export function blendProfiles(winner: UserAcademicProfile, loser: UserAcademicProfile, isConflict: boolean) {
   const scores = byFactor(winner.scores);
   const estimates = byFactor(winner.scoreEstimates);

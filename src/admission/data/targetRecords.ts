@@ -5,28 +5,31 @@ import type { CareerPreference } from './studentSchemas';
 import { isSameContent, type Records, revise } from './versionedRecords';
 
 const byCreation = byText<CareerPreference>(({ createdAt, id }) => `${createdAt} ${id}`);
-/** The one order of a student's targets. */
+/** The order of a student's targets on every screen. */
 export const byPosition = (a: CareerPreference, b: CareerPreference) => a.position - b.position || byCreation(a, b);
 
-/** What changes by itself. Of two copies that were changed apart each of these is kept as it was changed last. */
+/** Fields that are joined one by one: of two copies that were changed apart, the later change of each field is kept. */
 const TIMED = ['position', 'targetScore', 'notes', 'weightingConfigurationId'] as const;
 type Timed = (typeof TIMED)[number];
 
-/** Undefined for what was never set: it says nothing against another copy. */
+/** Undefined for a field that was never set: the other copy's value is then kept. */
 const changedAt = (target: CareerPreference, field: Timed) =>
   target.fieldsChangedAt ? target.fieldsChangedAt[field] : target[field] === null ? undefined : target.updatedAt;
 
 const timesOf = (timeOfField: (field: Timed) => string | undefined): CareerPreference['fieldsChangedAt'] =>
   Object.fromEntries(TIMED.map((field) => [field, timeOfField(field)]));
 
-/** A new order says nothing for a career that was removed elsewhere: the whole list is numbered anew. */
+/**
+ * The last change that shows that the student still wants this career, though another device may have removed it. Its
+ * position doesn't: a new order numbers the whole list.
+ */
 export const targetWantedAt = ({ createdAt, updatedAt, fieldsChangedAt }: CareerPreference) => {
   if (!fieldsChangedAt) return updatedAt;
   const { position, ...wishes } = fieldsChangedAt;
   return [createdAt, ...Object.values(wishes)].reduce((a, b) => (timeOf(a) > timeOf(b) ? a : b));
 };
 
-/** A target as it is to be stored among the others. A new one comes last where its place is taken. */
+/** The target as it is stored. A new one comes last if its position is taken. */
 export function placedTarget(
   target: CareerPreference,
   stored: CareerPreference | undefined,
@@ -53,7 +56,7 @@ export function blendTargets(winner: CareerPreference, loser: CareerPreference):
   return { ...winner, ...fields, fieldsChangedAt };
 }
 
-/** A career is targeted once, though a guest and an account, or two devices, may both have chosen it: the first stays. */
+/** Keeps only the first target for each career: a guest and an account, or two devices, may both have added it. */
 export function uniteTargets(
   records: Records<CareerPreference>,
   before: Records<CareerPreference>,
@@ -82,7 +85,7 @@ export function uniteTargets(
   return isJoined ? numbered(united) : united;
 }
 
-/** From 1 on. That is no change of the student's, and gets no time. */
+/** Numbers the targets from 1. The student hasn't changed them, so their times stay the same. */
 function numbered(records: Records<CareerPreference>): Records<CareerPreference> {
   const inOrder = Object.values(records).sort((a, b) => byPosition(a.value, b.value));
   const moved = inOrder.flatMap((record, index) => {
