@@ -26,9 +26,7 @@ export async function signInByApple(confirmed?: User): Promise<User> {
   if (confirmed) {
     const { user } = await authentication.reauthenticateWithCredential(confirmed, credential);
     if (authorizationCode)
-      await withinTime(authentication.revokeAccessToken(auth, authorizationCode)).catch((error) =>
-        telemetryService.recordError(error),
-      );
+      await withinTime(revoke(user, authorizationCode)).catch((error) => telemetryService.recordError(error));
     return user;
   }
   const { user } = await authentication.signInWithCredential(auth, credential);
@@ -36,4 +34,16 @@ export async function signInByApple(confirmed?: User): Promise<User> {
   if (displayName && !user.displayName)
     await authentication.updateProfile(user, { displayName }).catch(() => undefined); // The student can write it later.
   return user;
+}
+
+/** Apple gives an app an authorisation code alone, and Firebase's client would send it as an access token. */
+async function revoke(user: User, token: string) {
+  const { auth } = await firebase();
+  const { apiScheme, apiHost, apiKey } = auth.config;
+  const answer = await fetch(`${apiScheme}://${apiHost}/v2/accounts:revokeToken?key=${apiKey}`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ providerId: 'apple.com', tokenType: 'CODE', token, idToken: await user.getIdToken() }),
+  });
+  if (!answer.ok) throw new Error(`The sign-in with Apple was not revoked: ${await answer.text()}`);
 }
