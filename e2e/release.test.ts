@@ -17,24 +17,38 @@ const first: Release = new Map(
 first.set('/', first.get('/index.html') ?? '');
 
 const MAIN = /\/index-\w+\.js/g;
-/** The next release: its main script has another name, as after every change. */
+/** The next release: its main script has another name, as after every change, and it calls itself 9.0.0. */
 const next: Release = new Map(
   [...first].map(([path, content]) => {
-    const isText = ['/', '/index.html', '/service-worker.js'].includes(path);
-    return [path.replace(MAIN, '/index-next.js'), isText ? String(content).replace(MAIN, '/index-next.js') : content];
+    if (!/^\/(index\.html|service-worker\.js)?$/.test(path) && !path.match(MAIN)) return [path, content];
+    const text = String(content)
+      .replace(MAIN, '/index-next.js')
+      .replace(/'quillora-\w+'/, "'quillora-next'")
+      .replace(/(?<=\\"version\\":\\")[\d.]+/, '9.0.0');
+    return [path.replace(MAIN, '/index-next.js'), text];
   }),
 );
+/** In the middle of its upload: the page and its scripts are there, a screen is not. */
+const half: Release = new Map([...next].filter(([path]) => !path.includes('/SubjectDetailsScreen-')));
 
 /** A web host with its ways. */
-const host = { files: first, page: undefined as Release | undefined, status: 200, showsPageForMissing: false };
+const usual = {
+  files: first,
+  page: undefined as Release | undefined,
+  status: 200,
+  showsPageForMissing: false,
+  delayMs: 0,
+};
+const host = { ...usual };
 const types: Record<string, string> = { js: 'text/javascript', json: 'application/json', png: 'image/png' };
 let server: Server;
 let address = '';
 
 beforeAll(async () => {
-  server = createServer((request, response) => {
+  server = createServer(async (request, response) => {
     const { pathname } = new URL(request.url ?? '/', 'http://host');
     const isFile = /\.\w+$/.test(pathname);
+    if (!isFile) await new Promise((done) => setTimeout(done, host.delayMs));
     const file = isFile ? host.files.get(pathname) : (host.page ?? host.files).get('/');
     const isMissing = file === undefined && !host.showsPageForMissing;
     const type = file !== undefined && isFile ? types[pathname.split('.').at(-1) ?? ''] : 'text/html; charset=utf-8';
@@ -48,7 +62,7 @@ beforeAll(async () => {
   address = `http://localhost:${(server.address() as AddressInfo).port}`;
 });
 afterAll(() => server.close());
-beforeEach(() => Object.assign(host, { files: first, page: undefined, status: 200, showsPageForMissing: false }));
+beforeEach(() => Object.assign(host, usual));
 
 /** A guest who has opened the first release before. */
 async function openPhoneWithApp() {
@@ -84,18 +98,54 @@ const updated = (page: Page) =>
     return registration.waiting !== null;
   });
 
-test('a release that is still being uploaded keeps nobody out, and is there once it is whole', async () => {
+const openSubject = async (page: Page) => {
+  await page.getByRole('button', { name: /^Matemática M1, / }).tap();
+  await page.getByRole('heading', { name: 'Temas', exact: true }).waitFor();
+};
+
+test.each([false, true])(
+  'a release that has arrived by half keeps nobody out, and is there once it is whole (page for a missing file: %s)',
+  async (showsPageForMissing) => {
+    const phone = await openPhoneWithApp();
+    Object.assign(host, { files: half, showsPageForMissing });
+    const page = await phone.newPage();
+    expect(await releaseOf(page)).toBe('first');
+    expect(await updated(page)).toBe(false);
+    expect(await releaseOf(page)).toBe('first');
+    await openSubject(page);
+    host.files = next;
+    await seeNext(page);
+    // The same tab, which has only been reloaded.
+    await phone.setOffline(true);
+    expect(await releaseOf(page)).toBe('next');
+    await openSubject(page);
+  },
+);
+
+test('who has to update gets the next release once it is whole, and is not asked again', async () => {
   const phone = await openPhoneWithApp();
-  const half = new Map(next);
-  for (const path of next.keys()) if (path.includes('index-next')) half.delete(path);
-  Object.assign(host, { files: half, showsPageForMissing: true });
+  await phone.route('**/documents:batchGet*', async (route) => {
+    const fields = { minimumAppVersion: { stringValue: '9.0.0' } };
+    const time = '2026-01-01T00:00:00.000Z';
+    const found = { name: 'projects/quillora/databases/(default)/documents/appConfig/content', fields };
+    return route.fulfill({ json: [{ found: { ...found, createTime: time, updateTime: time }, readTime: time }] });
+  });
   const page = await phone.newPage();
-  expect(await releaseOf(page)).toBe('first');
-  expect(await updated(page)).toBe(false);
-  await page.reload();
-  expect(await releaseOf(page)).toBe('first');
+  await page.goto('/');
+  const update = page.getByRole('button', { name: 'Actualizar ahora' });
+  host.files = half;
+  await update.tap();
+  await page
+    .getByRole('alert')
+    .getByText(/^La versión nueva aún no llega/)
+    .waitFor();
   host.files = next;
-  await seeNext(page);
+  await update.tap();
+  await page.locator('script[src*="index-next"]').waitFor({ state: 'attached' });
+  await page.getByRole('tab', { name: 'Inicio' }).waitFor();
+  await page.waitForResponse('**/documents:batchGet*');
+  await page.waitForTimeout(1_000);
+  expect(await update.count()).toBe(0);
 });
 
 test('a first visit in the middle of an upload spoils no later one', async () => {
@@ -127,6 +177,7 @@ test('a browser that has cleared what it held for the app holds it again after t
   await page.evaluate(async () => {
     for (const name of await caches.keys()) await caches.delete(name);
   });
+  host.delayMs = 4_000; // Longer than a host is waited for when the device has the app.
   expect(await releaseOf(page)).toBe('first');
   await until(async () => (await held()) === before);
   await phone.setOffline(true);
@@ -162,7 +213,6 @@ test('an app that is open while a release comes goes on, also where it has not b
   expect(await releaseOf(page)).toBe('first');
   host.files = next;
   expect(await updated(page)).toBe(true);
-  await page.getByRole('button', { name: /^Matemática M1, / }).tap();
-  await page.getByRole('heading', { name: 'Temas', exact: true }).waitFor();
+  await openSubject(page);
   await seeNext(page);
 });

@@ -1,5 +1,7 @@
+import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join, relative, sep } from 'node:path';
+import { headersOf } from './hosting.mjs';
 import { root, run } from './install.mjs';
 
 /** What this machine opens and tests; `dist/` is for the release alone. */
@@ -39,8 +41,13 @@ export const filesOf = (folder) => pathsIn(folder).map((file) => `/${relative(fo
 /** Lets a browser that has opened the app once open it again without a network. */
 function makeOffline(folder) {
   const files = filesOf(folder).filter((file) => !['/index.html', '/metadata.json'].includes(file));
-  const worker = readFileSync(join(root, 'scripts', 'serviceWorker.js'), 'utf8');
-  writeFileSync(join(folder, 'service-worker.js'), worker.replace('__FILES__', JSON.stringify(['/', ...files])));
+  // A browser keeps the page with its headers: they are part of the release.
+  const sum = createHash('sha256').update(JSON.stringify(headersOf('/')));
+  for (const file of ['/index.html', ...files]) sum.update(readFileSync(join(folder, file)));
+  const worker = readFileSync(join(root, 'scripts', 'serviceWorker.js'), 'utf8')
+    .replace('__FILES__', JSON.stringify(files))
+    .replace('__SUM__', sum.digest('hex'));
+  writeFileSync(join(folder, 'service-worker.js'), worker);
 }
 
 /** True when nothing that goes into the app has changed since the last build. */

@@ -1,14 +1,16 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { AppState, Linking, Platform, View } from 'react-native';
+import { AppState, Platform, View } from 'react-native';
 import { installedAppVersion } from '#/core/buildConfig';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { telemetryService } from '#/core/telemetryService';
+import { openUpdate } from '#/platform/openUpdate';
 import { whenIdle } from '#/platform/whenIdle';
 import { colors, radii } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { Dialog } from '#/ui/Dialog';
 import { PrimaryButton } from '#/ui/PrimaryButton';
+import { useAction } from '#/ui/useAction';
 import { configuredUpdateUrl, requiresForcedUpdate } from './forcedUpdate';
 
 interface Requirement {
@@ -28,6 +30,7 @@ async function findRequirement(): Promise<Requirement | null | undefined> {
 /** Asks for an update, over the app, while this version is too old to be used. */
 export function ForcedUpdateGate({ children }: { children: ReactNode }) {
   const [requirement, setRequirement] = useState<Requirement | null>(null);
+  const [isPutOff, setIsPutOff] = useState(false);
 
   useEffect(() => {
     let isShown = true;
@@ -49,39 +52,40 @@ export function ForcedUpdateGate({ children }: { children: ReactNode }) {
     };
   }, []);
 
+  const isAsked = requirement && !(isPutOff && !hasUpdate(requirement));
   return (
     <>
       {children}
-      {requirement && <UpdateDialog {...requirement} />}
+      {isAsked ? <UpdateDialog {...requirement} onPutOff={() => setIsPutOff(true)} /> : null}
     </>
   );
 }
 
-/** Can't be closed. */
-function UpdateDialog({ minimumVersion, link }: Requirement) {
-  useAppColorScheme();
-  const [isOpening, setIsOpening] = useState(false);
-  const [hasFailed, setHasFailed] = useState(false);
-
-  async function update() {
-    if (Platform.OS === 'web') return window.location.reload();
-    if (!link) return setHasFailed(true);
-    setIsOpening(true);
-    setHasFailed(false);
-    try {
-      await Linking.openURL(link);
-    } catch {
-      setHasFailed(true);
+const isBrowser = Platform.OS === 'web';
+const wording = isBrowser
+  ? {
+      hint: 'Descarga la versión nueva y vuelve a abrir Quillora',
+      busy: 'Descargando…',
+      failed: 'La versión nueva aún no llega a este dispositivo. Revisa tu conexión e inténtalo en unos minutos.',
     }
-    setIsOpening(false);
-  }
+  : {
+      hint: 'Abre la tienda para actualizar Quillora',
+      busy: 'Abriendo tienda…',
+      failed: 'No pudimos abrir la tienda. Inténtalo nuevamente o contacta a soporte.',
+    };
 
-  const canUpdate = Platform.OS === 'web' || link !== undefined;
+const hasUpdate = ({ link }: Requirement) => isBrowser || link !== undefined;
+
+/** Can't be closed, unless it leads nowhere. */
+function UpdateDialog({ onPutOff, ...requirement }: Requirement & { onPutOff: () => void }) {
+  useAppColorScheme();
+  const { run, isBusy, outcome } = useAction();
+  const canUpdate = hasUpdate(requirement);
   return (
     <Dialog
       visible
       title="Actualización necesaria"
-      description={`Para continuar, actualiza Quillora a la versión ${minimumVersion} o una posterior.`}
+      description={`Para continuar, actualiza Quillora a la versión ${requirement.minimumVersion} o una posterior.`}
       icon={
         <View style={{ padding: 14, borderRadius: radii.lg, backgroundColor: colors.blueSoft }}>
           <AppIcon name="lock" size={28} color={colors.primary} />
@@ -89,18 +93,24 @@ function UpdateDialog({ minimumVersion, link }: Requirement) {
       }
       onBack={() => undefined}
     >
-      {hasFailed ? (
+      {outcome ? (
         <AppText tone="danger" align="center" role="alert">
-          No pudimos abrir la tienda. Inténtalo nuevamente o contacta a soporte.
+          {outcome.text}
         </AppText>
       ) : null}
       <PrimaryButton
         label={canUpdate ? 'Actualizar ahora' : 'Reintentar'}
-        accessibilityHint="Abre la tienda para actualizar Quillora"
-        loading={isOpening}
-        loadingLabel="Abriendo tienda…"
-        onPress={update}
+        accessibilityHint={wording.hint}
+        loading={isBusy}
+        loadingLabel={wording.busy}
+        onPress={() =>
+          run(
+            () => openUpdate(requirement.link),
+            () => wording.failed,
+          )
+        }
       />
+      {canUpdate ? null : <PrimaryButton variant="ghost" label="Seguir sin actualizar" onPress={onPutOff} />}
     </Dialog>
   );
 }

@@ -5,7 +5,7 @@ import { firestore } from './firestore';
 import { plain } from './plain';
 import { firebaseSyncStorage } from './syncStorage';
 
-const appConfigSchema = z.looseObject({ id: z.string().min(1), dataVersion: z.int().min(1) });
+const appConfigSchema = z.looseObject({ id: z.string().min(1), dataVersion: z.int().min(1).default(1) });
 export type AppConfigDocument = z.infer<typeof appConfigSchema>;
 
 /** What everybody may read about the app itself, signed in or not. */
