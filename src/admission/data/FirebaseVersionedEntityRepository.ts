@@ -24,11 +24,13 @@ export interface RecordKind<Value> extends Joining<Value> {
   schema: z.ZodType<Value>;
   updatedAt: (value: Value) => string;
   policy?: SyncPolicy;
-  /** A long history: one more record costs the same however many there are, and of the cloud only news are read. */
+  /**
+   * For long histories: adding to them takes the same time at any length, and only new records are read from the cloud.
+   */
   onlyGrows?: boolean;
-  /** What a guest has made, as the account's own. */
+  /** Gives a guest's record to an account. */
   ownedBy?: (value: Value, userId: string) => Value;
-  /** Puts a list in order that has been joined with another one: one record in place of several that mean the same. */
+  /** Removes duplicates after two lists were joined: one record in place of several that mean the same. */
   unite?: (records: Records<Value>, before: Records<Value>) => Records<Value>;
 }
 
@@ -37,7 +39,7 @@ export interface CloudNews<Value> {
   records: Map<string, CloudRecord<Value>>;
   /** The ids of those that only a later version of the app can read. */
   leftOut: string[];
-  /** From where the next reading goes on. */
+  /** Where the next read continues. */
   cursor?: string;
   isComplete: boolean;
 }
@@ -69,7 +71,7 @@ export class FirebaseVersionedEntityRepository<Value extends { id: string }> {
     });
   }
 
-  /** All records of the signed-in account, or those that came since the cursor. Rejects when the cloud doesn't answer. */
+  /** All records of the signed-in account, or those since the cursor. Rejects if the cloud doesn't answer. */
   async read(cursor?: string): Promise<CloudNews<Value>> {
     const { values, ...read } = await this.repository.listSince(cursor);
     return { ...read, records: new Map(values.map((document) => [document.id, this.recordOf(document)])) };
@@ -81,7 +83,7 @@ export class FirebaseVersionedEntityRepository<Value extends { id: string }> {
 
   removalOf({ value: { id }, version, updatedAt }: StoredRecord<Value>): SyncRequest {
     const time = timeOfChange(updatedAt, clock.nowIso());
-    // What is written once can't be written over.
+    // An immutable record can't be replaced by a removal: its document is deleted.
     if (this.kind.policy !== 'create_immutable')
       return this.requestFor(id, { value: null, version: version + 1, updatedAt: time });
     const payload = { id, deleted: true, ...metadata(time) };
@@ -99,7 +101,7 @@ export class FirebaseVersionedEntityRepository<Value extends { id: string }> {
     return { value, version, updatedAt, history: earlier, inCloud: true };
   }
 
-  /** Two devices may have changed the record since they last heard of each other. */
+  /** Two devices may have changed the record since they last synchronised. */
   private join(stored: Document, incoming: Document): Document {
     const [theirs, ours] = [stored, incoming].map((document) => this.schema.safeParse(document).data);
     if (!theirs || !ours) return stored;
@@ -117,6 +119,6 @@ const fieldsOf = <Value>(record: CloudRecord<Value>) => ({
   updatedAt: record.updatedAt,
   history: isRemoval(record) ? [] : record.history,
   ...metadata(record.updatedAt),
-  // What two copies were joined to has the time of one of them, and is newer.
+  // A record joined from two copies keeps the time of one of them: the version makes it newer.
   revision: Date.parse(record.updatedAt) + record.version,
 });

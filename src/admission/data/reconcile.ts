@@ -12,9 +12,9 @@ import {
 } from './versionedRecords';
 
 interface Reading<Value> extends Pick<CloudNews<Value>, 'records' | 'leftOut'> {
-  /** Whether that is all the cloud has. */
+  /** Whether `cloud` has all records, not only new ones. */
   isWhole: boolean;
-  /** The device's records when the reading began, and when those changed or went that waited to be sent. */
+  /** The device's records when the read began, and when those that waited to be sent were changed or removed. */
   before: Records<Value>;
   waiting: ReadonlyMap<string, string>;
   /** What only a later version of the app can read is not joined. */
@@ -25,8 +25,8 @@ interface Reading<Value> extends Pick<CloudNews<Value>, 'records' | 'leftOut'> {
 const unsent = <Value>({ inCloud, ...record }: StoredRecord<Value>): StoredRecord<Value> => record;
 
 /**
- * The device's records after a reading of the cloud, and the ids of those that were removed on another device. The
- * student goes on working while the cloud is read: what was done meanwhile is newer than what it said.
+ * The device's records after the cloud was read, and the ids of those that another device has removed. Records that the
+ * student changed during the read are newer than what it found.
  */
 export function reconcile<Value>(
   device: Records<Value>,

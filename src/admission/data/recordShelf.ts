@@ -7,18 +7,18 @@ import type { Pairs } from '#/sync/syncStorage';
 import { isSameContent, type Records, type StoredRecord } from './versionedRecords';
 
 /**
- * How the records of an account compare with the cloud's own. Without it they never have on this device, and its changes
- * stay here: they could replace what the cloud knows and the device doesn't.
+ * How far this device has read an account's records from the cloud. Until it has, its changes aren't sent: they could
+ * replace records that the device doesn't know yet.
  */
 export interface CloudMark {
-  /** From where the next reading goes on. */
+  /** Where the next read continues. */
   cursor?: string;
   /** The ids of records that only a later version of the app can read. */
   leftOut?: readonly string[];
 }
 export type Owned<Value> = RecordsByOwner<Records<Value>, CloudMark>;
 
-/** By owner and id; null for a record that goes. */
+/** By owner and id; null for a record that is removed. */
 export type Changes<Value> = Readonly<Record<string, Readonly<Record<string, StoredRecord<Value> | null>>>>;
 
 /** Where the device keeps one kind of records. */
@@ -45,7 +45,7 @@ function withChanges<Value>(document: Owned<Value>, changes: Changes<Value>, clo
 
 /** Everything in one text: for the few records that students change. */
 export function oneText<Value>(storageKey: string): Shelf<Value> {
-  /** Understanding a text takes longer than reading it. */
+  /** Parsing the text takes longer than reading it, so the result is kept. */
   let known: { text: string | null; document: Owned<Value>; isWhole: boolean } | undefined;
   return {
     async read() {
@@ -67,7 +67,7 @@ export function oneText<Value>(storageKey: string): Shelf<Value> {
   };
 }
 
-/** What is no record at all is skipped, so that the others can be read. */
+/** Skips entries that are no records, so that the others can be read. */
 function understand<Value>(text: string | null): { document: Owned<Value>; isWhole: boolean } {
   if (isOfLaterForm(text)) throw savedByNewerApp();
   const document = parseRecordsByOwner<Records<Value>, CloudMark>(text);
@@ -89,7 +89,7 @@ const isRecord = <Value>(record: StoredRecord<Value> | null | undefined): record
   Number.isInteger(record.version) &&
   Date.parse(record.updatedAt) > 0;
 
-/** Of records that are understood at a time: a year of them at once would keep the student waiting. */
+/** Records that are parsed without a pause: a year of them in one go would block the screen. */
 const AT_ONCE = 200;
 
 /**
@@ -120,7 +120,7 @@ export function oneTextEach<Value extends { id: string }>(storageKey: string): S
     const reading = known ?? readAll();
     known = reading;
     reading.catch(() => {
-      if (known === reading) known = undefined; // The next one tries again.
+      if (known === reading) known = undefined; // The next read tries again.
     });
     return reading;
   }
@@ -160,6 +160,6 @@ function parse<Value>(text: string): StoredRecord<Value> | null {
   try {
     return JSON.parse(text);
   } catch {
-    return null; // It stays stored, and tells nobody anything.
+    return null; // It stays on the device, but isn't shown.
   }
 }

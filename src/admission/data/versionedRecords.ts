@@ -1,6 +1,6 @@
 import { byText } from '#/core/order';
 
-/** A record with what tells its newer copies from older ones. */
+/** A record with the version and time that tell which of two copies is newer. */
 export interface VersionedRecord<Value> {
   value: Value;
   /** Counts the record's changes, from 1. */
@@ -11,14 +11,14 @@ export interface VersionedRecord<Value> {
 export interface StoredRecord<Value> extends VersionedRecord<Value> {
   /** Replaced revisions, newest first, where a kind of records keeps them. */
   history: VersionedRecord<Value>[];
-  /** The account's cloud has this revision, or it waits to be sent there. */
+  /** The cloud has this revision, or it is queued to be sent. */
   inCloud?: true;
 }
 
 /** By id. */
 export type Records<Value> = Readonly<Record<string, StoredRecord<Value>>>;
 
-/** What the cloud keeps of a record that was removed: devices that were away learn when. */
+/** Stays in the cloud in place of a removed record, so that other devices learn when it was removed. */
 export interface Removal {
   value: null;
   version: number;
@@ -43,7 +43,7 @@ const revisionOf = <Value>({ value, version, updatedAt }: VersionedRecord<Value>
   updatedAt,
 });
 
-/** The next revision of a record that is changed here; `stored` itself where nothing changes. */
+/** The next revision of a changed record; returns `stored` itself if nothing changed. */
 export function revise<Value>(
   stored: StoredRecord<Value> | undefined,
   value: Value,
@@ -59,19 +59,19 @@ export function revise<Value>(
 
 export interface Joining<Value> {
   keepsHistory?: boolean;
-  /** Puts what belongs there of the value that lost into the one that won; gives the winner itself when nothing does. */
+  /** Adds to the winning value what must be kept of the losing one. Returns the winner itself if that is nothing. */
   blend?: (winner: Value, loser: Value, isConflict: boolean) => Value;
-  /** The last change that says that the student wants the record; without it, every change does. */
+  /** The last change that shows that the student wants to keep the record; without this function, every change does. */
   wantedAt?: (value: Value) => string;
 }
 
-/** What a removal has to be later than. */
+/** A removal counts only if it is later than this. */
 export const wishFor = <Value>(record: CloudRecord<Value>, { wantedAt }: Joining<Value>): Revision =>
   isRemoval(record) || !wantedAt ? record : { version: record.version, updatedAt: wantedAt(record.value) };
 
 /**
- * One record out of two copies that were changed apart: the later one, or something newer than both where it isn't
- * simply the newer of the two. Every device that joins them gets the same.
+ * Joins two copies that were changed apart: returns the newer one, or a new revision if it also takes something from
+ * the other. Every device gets the same result.
  */
 export function join<Value>(
   a: StoredRecord<Value>,
@@ -93,7 +93,7 @@ function comesAfter<Value>(a: VersionedRecord<Value>, b: VersionedRecord<Value>)
 
 export const isLater = (a: Revision, b: Revision) => (instantOf(a) - instantOf(b) || a.version - b.version) > 0;
 
-/** The order of fields says nothing: the cloud gives them back in another one. */
+/** Ignores the order of fields: the cloud returns them in another one. */
 export function isSameContent(a: unknown, b: unknown): boolean {
   if (a === b) return true;
   if (typeof a !== 'object' || typeof b !== 'object' || !a || !b || Array.isArray(a) !== Array.isArray(b)) return false;
@@ -101,7 +101,7 @@ export function isSameContent(a: unknown, b: unknown): boolean {
   return Object.keys({ ...one, ...other }).every((name) => isSameContent(one?.[name], other?.[name]));
 }
 
-/** The same for the same content. */
+/** The same text for the same content, whatever the order of its fields. */
 const textOf = (value: unknown) =>
   JSON.stringify(value, (_name, part) =>
     part && typeof part === 'object' && !Array.isArray(part)
@@ -112,7 +112,7 @@ const textOf = (value: unknown) =>
 const newestFirst = (a: VersionedRecord<unknown>, b: VersionedRecord<unknown>) =>
   b.version - a.version || instantOf(b) - instantOf(a);
 
-/** A change is known by its time: joining gives it another version. */
+/** Changes are identified by their time, since joining gives them new versions. */
 function joinHistories<Value>(winner: StoredRecord<Value>, loser: StoredRecord<Value>) {
   const changes = new Map<string, VersionedRecord<Value>>();
   for (const change of [...winner.history, revisionOf(loser), ...loser.history])

@@ -2,7 +2,7 @@ import type { ExamResultRecord } from '#/study/exams/scoring';
 import { academicProfileRepository } from '../data/repositories';
 import { withCorrectedEstimates } from '../engine/examEstimates';
 
-/** Lets the student's scores follow exams that have turned out otherwise than when they were handed in. */
+/** Corrects the student's scores where the result of an exam has changed since it was handed in. */
 export async function correctEstimates(results: readonly ExamResultRecord[]) {
   if (results.length === 0) return;
   const profiles = await academicProfileRepository.list();

@@ -9,7 +9,7 @@ import { readTargets } from './readTargets';
 /** The latest; null while the student has none. */
 export const currentProfile = async () => (await academicProfileRepository.list())[0] ?? null;
 
-/** Tells the inbox of goals that are reached or near, while nobody waits for it. */
+/** Puts notices of goals that are reached or near into the inbox, in the background. */
 export function followProgress(profile: UserAcademicProfile | null) {
   recordFailure(refreshAdmissionProgressNotifications(profile));
 }
@@ -19,7 +19,7 @@ interface RefreshOptions {
   receive?: (notice: NotificationItem) => void;
 }
 
-/** Puts into the inbox what the student's scores now say of her goals. */
+/** Puts notices of the goals that are now reached or near into the inbox, and returns them. */
 export async function refreshAdmissionProgressNotifications(
   profile: UserAcademicProfile | null,
   { now, receive = useNotificationStore.getState().receive }: RefreshOptions = {},

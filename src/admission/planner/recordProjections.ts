@@ -8,7 +8,7 @@ import { calculateCareerProjection, createPersonalGoalReference } from '../engin
 import { PROJECTION_HISTORY_EVENT_LABELS } from '../engine/projectionHistory';
 import { readTargets } from './readTargets';
 
-/** As much of the history as a new projection may go back to, and as every list shows. */
+/** How many projections most lists read, and how far back a new one looks for its reference. */
 export const RECENT_PROJECTIONS = 250;
 
 export interface ProjectionHistoryEventInput {
@@ -23,7 +23,7 @@ export interface ProjectionHistoryEventInput {
   now?: string;
 }
 
-/** Keeps where the student now stands for each of her targets, in one write. */
+/** Adds a projection for each of the student's targets to the history, in one write. */
 export async function recordProjectionHistoryEvent(input: ProjectionHistoryEventInput): Promise<CareerProjection[]> {
   const { profile, eventType, preferenceIds, weightingConfigurationId, now = clock.nowIso() } = input;
   const [{ catalogCareers, customCareers, preferences, weightings }, history] = await Promise.all([
