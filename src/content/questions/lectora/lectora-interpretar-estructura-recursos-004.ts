@@ -130,9 +130,9 @@ export default expandBlock({
           ask: '¿Por qué el ejemplo del pueblo de su mamá convence poco a la conductora?',
           right: 'Porque allá hay quien se ocupe de cada niño.',
           wrong: [
+            'Porque allá nadie anotó los resultados.',
+            'Porque allá las distancias son más cortas.',
             'Porque allá el cambio duró poco tiempo.',
-            'Porque allá las notas no han mejorado.',
-            'Porque allá los niños viven más lejos.',
           ],
           why: 'Allá todos almuerzan con la abuela de alguno; acá, dos hermanos no tienen a nadie. No discute que haya resultado: dice “puede ser”.',
           hint: 'Compara con quién almuerzan esos niños y los dos hermanos.',
