@@ -1,5 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
+import { useAppColorScheme } from '#/core/colorScheme';
 import { useGoBack } from '#/routes/useGoBack';
 import { palette, spacing } from '#/theme';
 import { AppHeader } from '#/ui/AppHeader';
@@ -16,6 +17,7 @@ export interface PlannerHeaderProps {
 
 /** The heading of every screen of the planner, with the way back. */
 export const PlannerHeader = memo(function PlannerHeader(heading: PlannerHeaderProps) {
+  useAppColorScheme();
   return <AppHeader {...heading} variant="compact" size="sm" showBrand={false} onBack={useGoBack()} />;
 });
 

@@ -1,5 +1,6 @@
 import { memo, type ReactElement } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
+import { useAppColorScheme } from '#/core/colorScheme';
 import { formatCount } from '#/core/numbers';
 import { subjects } from '#/core/subjects';
 import { useGoBack } from '#/routes/useGoBack';
@@ -136,6 +137,7 @@ const Filters = memo(function Filters({
   topics,
   setFilter,
 }: Pick<Library, 'subjectId' | 'topic' | 'topics' | 'setFilter'>) {
+  useAppColorScheme();
   return (
     <>
       <ChoiceChips

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useAppColorScheme } from '#/core/colorScheme';
 import { palette, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 import { ChileIllustrationHeader } from '#/ui/artwork/ChileIllustrationHeader';
@@ -10,6 +11,7 @@ import { HeaderActions } from '../home/HeaderActions';
 
 /** Looks the same in both colour schemes. */
 export const PracticeHeader = memo(function PracticeHeader({ isTall }: { isTall: boolean }) {
+  useAppColorScheme();
   const height = isTall ? 290 : 230;
   return (
     <View style={[styles.band, { minHeight: height }]}>

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import type { ImageSourcePropType } from 'react-native';
+import { useAppColorScheme } from '#/core/colorScheme';
 import { AppCard } from '#/ui/AppCard';
 import { AppText } from '#/ui/AppText';
 import { ZoomableImage } from './ZoomableImage';
@@ -17,6 +18,7 @@ interface QuestionImageProps {
 }
 
 export const QuestionImage = memo(function QuestionImage({ imageId, alt, resource }: QuestionImageProps) {
+  useAppColorScheme();
   if (!resource) {
     return (
       <AppCard variant="soft" accessibilityLabel={`Imagen no disponible: ${alt}`}>

@@ -26,6 +26,7 @@ interface CareerFactsProps {
 }
 
 export const CareerFacts = memo(function CareerFacts({ career, institution, campus, region }: CareerFactsProps) {
+  useAppColorScheme();
   const { push } = useStack();
   const isCatalogue = isOfCatalogue(career);
   const year = isCatalogue ? career.processYear : career.referenceYear;

@@ -3,6 +3,7 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import type { Catalogue } from '#/admission/data/catalogue';
 import type { CareerExplorerItem } from '#/admission/engine/explorer/careerExplorer';
 import type { CareerExplorerFilters, CareerExplorerSortKey } from '#/admission/engine/explorer/careerSearch';
+import { useAppColorScheme } from '#/core/colorScheme';
 import { compareNames } from '#/core/order';
 import { spacing } from '#/theme';
 import { BottomSheet } from '#/ui/BottomSheet';
@@ -104,6 +105,7 @@ type Change = (patch: Partial<CareerExplorerFilters>) => void;
 
 /** Memoised: a tap redraws the chips that it changes, not the whole sheet. */
 const Flag = memo(function Flag(flag: { name: FlagFilter; label: string; isOn: boolean; onChange: Change }) {
+  useAppColorScheme();
   const { name, label, isOn, onChange } = flag;
   return <FilterChip size="sm" label={label} selected={isOn} onPress={() => onChange({ [name]: !isOn })} />;
 });
@@ -114,6 +116,7 @@ interface SortOrderProps {
   onChoose: (name: CareerExplorerSortKey) => void;
 }
 const SortOrder = memo(function SortOrder({ name, isChosen, onChoose }: SortOrderProps) {
+  useAppColorScheme();
   return <FilterChip isRadio size="sm" label={SORT_LABELS[name]} selected={isChosen} onPress={() => onChoose(name)} />;
 });
 
@@ -148,6 +151,7 @@ interface ChoiceRowProps {
 
 /** One of up to fifty values: only the chips in sight are drawn. */
 const ChoiceRow = memo(function ChoiceRow({ name, options, value, onChange }: ChoiceRowProps) {
+  useAppColorScheme();
   return (
     <Section title={ROW_TITLES[name]}>
       <FlatList

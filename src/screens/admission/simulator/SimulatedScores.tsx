@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { getAdmissionScoreRange } from '#/admission/data/admissionConstants';
 import type { AdmissionScoreFactorId } from '#/admission/data/scoreFactors';
 import type { AcademicScore } from '#/admission/data/studentSchemas';
+import { useAppColorScheme } from '#/core/colorScheme';
 import { spacing } from '#/theme';
 import { useResponsiveLayout } from '#/ui/responsive';
 import { ScoreControl } from './ScoreControl';
@@ -50,6 +51,7 @@ interface FactorProps {
 
 /** Memoised: typing redraws only its own card. */
 const Factor = memo(function Factor({ factor, processYear, onChange, onSlide, ...score }: FactorProps) {
+  useAppColorScheme();
   return (
     <ScoreControl
       {...score}

@@ -4,6 +4,7 @@ import { decimalToVisiblePercentage } from '#/admission/data/admissionValidators
 import type { AdmissionEligibilityStatus, ProjectionFactorBreakdown } from '#/admission/data/projectionSchemas';
 import { ADMISSION_FACTOR_LABELS, type AdmissionScoreFactorId } from '#/admission/data/scoreFactors';
 import { gainOf, type MarginalImpact, type ScoreScenarioCalculation } from '#/admission/engine/scoreScenario';
+import { useAppColorScheme } from '#/core/colorScheme';
 import { formatScore } from '#/core/numbers';
 import { spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
@@ -23,6 +24,7 @@ interface SimulationProps {
 }
 
 export const Result = memo(function Result({ simulation }: SimulationProps) {
+  useAppColorScheme();
   const { current, simulated, difference, eligibility, missedMinimums } = simulation;
   const missing = new Set([...(simulated?.missingScores ?? []), ...eligibility.missingScores]);
   const elective = simulated?.usedElective;
@@ -85,6 +87,7 @@ const ProjectionValue = ({ label, value, isMain = false }: ProjectionValueProps)
 );
 
 export const Breakdown = memo(function Breakdown({ simulation: { simulated } }: SimulationProps) {
+  useAppColorScheme();
   if (!simulated || simulated.breakdown.length === 0) return null;
   return (
     <TitledCard title="Desglose matemático">
@@ -104,6 +107,7 @@ const contributionOf = ({ wasUsed, score, weight, contribution }: ProjectionFact
   wasUsed ? `${formatScore(score)} × ${decimalToVisiblePercentage(weight)} = ${formatScore(contribution)}` : 'No usado';
 
 export const Impacts = memo(function Impacts({ simulation: { marginalImpacts } }: SimulationProps) {
+  useAppColorScheme();
   if (marginalImpacts.length === 0) return null;
   return (
     <TitledCard
