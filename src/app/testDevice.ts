@@ -18,7 +18,7 @@ import type * as Synchronise from './synchronise';
 
 const world = globalThis as { testDevice?: unknown };
 
-/** The app on a device of its own, or anew on one where it ended in the middle of whatever it did. */
+/** Starts the app on a new device, or again on one where it was ended in the middle of its work. */
 export function start(device?: unknown, fails = () => false, hasAccounts = true) {
   world.testDevice = device;
   jest.resetModules();

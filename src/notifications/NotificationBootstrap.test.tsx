@@ -24,7 +24,7 @@ interface Scheduled {
   content: { sound: boolean };
 }
 
-/** The phone's own facility, which takes its time. */
+/** The phone's notification service, which answers slowly. */
 const mockPhone = {
   scheduled: [] as Scheduled[],
   answer: { granted: true },

@@ -4,8 +4,8 @@ import { errorsOf, type FieldErrors } from '#/core/fieldErrors';
 import { focusFirstMarked } from './markedFields';
 
 /**
- * What a form holds, and what is wrong with it. With a schema each change checks the whole form, once it was handed in;
- * without one it takes the marks of what it touches away.
+ * The content of a form and its errors. With a schema, every change after the first submit checks the whole form again;
+ * without one, a change clears the errors of the fields that it touches.
  */
 export function useDraft<Draft extends object, Valid = Draft>(first: () => Draft, schema?: z.ZodType<Valid>) {
   const [{ draft, errors }, set] = useState(() => ({ draft: first(), errors: {} as FieldErrors, isChecked: false }));
@@ -27,7 +27,7 @@ export function useDraft<Draft extends object, Valid = Draft>(first: () => Draft
     [schema],
   );
   const setDraft = useCallback((next: Draft) => set((before) => ({ ...before, draft: next })), []);
-  /** Takes the student to the first of them. */
+  /** Also focuses the first field with an error. */
   const setErrors = useCallback((found: FieldErrors) => {
     set((before) => ({ ...before, errors: found, isChecked: true }));
     if (Object.keys(found).length > 0) setRefusals((count) => count + 1);
@@ -39,7 +39,7 @@ export function useDraft<Draft extends object, Valid = Draft>(first: () => Draft
     error: errors[name],
     onChangeText: (text: string) => change({ [name]: text } as Partial<Draft>),
   });
-  /** Hands over what the schema makes of the draft, as soon as nothing is wrong with it. */
+  /** Checks the form, and calls `then` with the values from the schema if there are no errors. */
   const submit = (then: (valid: Valid) => unknown) => {
     const checked = schema?.safeParse(draft);
     setErrors(checked?.error ? errorsOf(checked.error) : {});

@@ -93,8 +93,8 @@ const isRecord = <Value>(record: StoredRecord<Value> | null | undefined): record
 const AT_ONCE = 200;
 
 /**
- * Each record under a key of its own, which names its owner: for a history that only grows. It is read once. The kind's
- * own key has the marks of the cloud, and the records that an earlier version of the app has written.
+ * Each record under its own key, which includes its owner: for a history that only grows. It is read once. The shared
+ * key holds the cloud marks, and records written by earlier versions of the app.
  */
 export function oneTextEach<Value extends { id: string }>(storageKey: string): Shelf<Value> {
   const shared = oneText<Value>(storageKey);

@@ -126,7 +126,7 @@ export function calculateCareerWeighting(
 
 type ScoredFactors = ReadonlyMap<AdmissionScoreFactorId, { value: number; origin: AcademicScore['origin'] }>;
 
-/** The last entry of a factor counts, also when it says that there is no score. */
+/** The last entry of a factor counts, also one without a score. */
 function scoresByFactor(scores: readonly WeighedScore[]): ScoredFactors {
   const scored = new Map<AdmissionScoreFactorId, { value: number; origin: AcademicScore['origin'] }>();
   for (const { factor, value, origin } of scores) {

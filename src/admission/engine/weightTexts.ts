@@ -36,7 +36,7 @@ export const weightsOfTexts = (texts: WeightTexts, electiveRule: ElectiveRule): 
 export const effectiveTotal = (weights: CareerWeights) => careerWeightsTotal(weights) * 100;
 const TOTAL_TOLERANCE = 1e-7;
 
-/** `totalName` begins the sentence that tells a wrong total. */
+/** `totalName` is the beginning of the message about a wrong total. */
 export function weightErrors(weights: CareerWeights, totalName: string): FieldErrors {
   const errors: FieldErrors = {};
   for (const factor of ADMISSION_SCORE_FACTOR_IDS)

@@ -16,7 +16,7 @@ const FAILED = 'El simulacro quedó guardado. No fue posible actualizar ahora la
 
 type Save = (profile: UserAcademicProfile) => Promise<UserAcademicProfile>;
 
-/** Brings what an exam measured into the student's scores and tells what that does to her target careers. */
+/** Puts what an exam measured into the student's scores. Resolves to a text on how her target careers are affected. */
 async function applyExam(result: ExamResultRecord, before: UserAcademicProfile | null, save: Save) {
   const { profile, updates } = applyExamResultEstimates({
     profile: before,

@@ -14,7 +14,7 @@ export interface RecordsOptions<Value> {
   read: () => Promise<readonly Value[]>;
   /** Different filters of the same records are cached apart. */
   filter?: object;
-  /** What the student reads when the list can't be read and nothing says why. */
+  /** Shown when the list can't be read, unless the error has a message for students. */
   failure: string;
 }
 

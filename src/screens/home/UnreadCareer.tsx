@@ -1,7 +1,7 @@
 import type { Loadable } from '#/core/loading';
 import { AdmissionEntryCard } from '../admission/AdmissionEntryCard';
 
-/** Stands in for the career that the student wants most while something that tells of it can't be read. */
+/** Shown in place of the student's main career when its data can't be read. */
 export const UnreadCareer = ({ failed }: { failed: readonly Loadable[] }) => (
   <AdmissionEntryCard
     title="Carreras y ponderaciones"

@@ -9,7 +9,7 @@ import { useTargetCareers } from '#/admission/planner/useTargetCareers';
 
 const RECENT = { limit: RECENT_PROJECTIONS };
 
-/** Every career with what the student's own records say of it. */
+/** Every career, with the student's weighted score and whether it is a target. */
 export function useExplorerItems() {
   const careers = useCareerRepository();
   const own = useCustomWeightings();
