@@ -3,21 +3,21 @@ import { authConfig } from '#/core/buildConfig';
 import { TextLink } from './TextLink';
 import { useCloseWayIn } from './useAccess';
 
-/** The way into the app without an account, below every sign-in form. */
-export function GuestEntry({ disabled }: { disabled: boolean }) {
+export const AS_GUEST = 'Continuar como invitado en este dispositivo';
+
+export function useEnterAsGuest() {
   const closeWayIn = useCloseWayIn();
-  if (!authConfig.allowGuestMode) return null;
-  const enter = () => {
+  return () => {
     useAppFlowStore.getState().continueAsGuest();
     closeWayIn();
   };
+}
+
+/** One can study without an account: each form of the way in says so. */
+export function GuestEntry({ disabled }: { disabled: boolean }) {
+  const enter = useEnterAsGuest();
+  if (!authConfig.allowGuestMode) return null;
   return (
-    <TextLink
-      label="Continuar como invitado en este dispositivo"
-      tone="secondary"
-      disabled={disabled}
-      onPress={enter}
-      style={{ alignSelf: 'center' }}
-    />
+    <TextLink label={AS_GUEST} tone="secondary" disabled={disabled} onPress={enter} style={{ alignSelf: 'center' }} />
   );
 }

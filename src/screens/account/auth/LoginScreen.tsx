@@ -3,9 +3,7 @@ import { useRef } from 'react';
 import type { TextInput } from 'react-native';
 import { signInWithEmail } from '#/account/authFacade';
 import { loginSchema } from '#/account/authSchemas';
-import { useAppFlowStore } from '#/core/appFlowStore';
 import type { AuthStackParamList } from '#/routes/routeParams';
-import { useGoBack } from '#/routes/useGoBack';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { TextField } from '#/ui/TextField';
 import { useDraft } from '#/ui/useDraft';
@@ -16,28 +14,21 @@ import { EmailField } from './EmailField';
 import { GuestEntry } from './GuestEntry';
 import { TextLink } from './TextLink';
 import { useAccess } from './useAccess';
+import { useLeaveWayIn } from './useLeaveWayIn';
 
 export function LoginScreen({ navigation, route }: NativeStackScreenProps<AuthStackParamList, 'Login'>) {
   const { field, submit } = useDraft(() => ({ email: '', password: '' }), loginSchema);
   const password = useRef<TextInput>(null);
   const access = useAccess('login');
-  const goBack = useGoBack();
   const isBusy = access.method !== null;
 
   const signIn = () => submit((form) => access.enter('email', () => signInWithEmail(form.email, form.password)));
-
-  function leave() {
-    const isLetIn = navigation.getParent()?.getState().routeNames.includes('Main');
-    if (isLetIn || navigation.canGoBack()) return goBack();
-    useAppFlowStore.getState().restartOnboarding();
-    navigation.replace('Welcome');
-  }
 
   return (
     <AuthScreenShell
       title="Qué bueno verte"
       subtitle="Tu progreso seguirá contigo aunque cambies de dispositivo."
-      onBack={leave}
+      onBack={useLeaveWayIn()}
     >
       <EmailField
         {...field('email')}

@@ -1,7 +1,6 @@
 import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
-import { isFirebaseConfigured } from '#/account/firebaseConfig';
 import { analyticsEvents, analyticsService } from '#/core/analytics';
 import { clamp } from '#/core/numbers';
 import type { AuthStackParamList } from '#/routes/routeParams';
@@ -76,10 +75,8 @@ export function OnboardingScreen({ navigation, route }: NativeStackScreenProps<A
     if (isFinished.current) return;
     isFinished.current = true;
     analyticsService.log(analyticsEvents.onboardingCompleted);
-    // Nobody can register in a build without accounts, and guests enter through the other form.
-    const entry = isFirebaseConfigured() ? 'Register' : 'Login';
-    navigation.replace(entry);
-    passWelcome(entry);
+    navigation.replace('Register');
+    passWelcome('Register');
   }
 
   return (

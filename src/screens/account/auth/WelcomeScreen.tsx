@@ -1,6 +1,7 @@
 import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { isFirebaseConfigured } from '#/account/firebaseConfig';
 import { analyticsEvents, analyticsService } from '#/core/analytics';
 import { clamp } from '#/core/numbers';
 import { subjects } from '#/core/subjects';
@@ -45,7 +46,11 @@ export function WelcomeScreen({ navigation }: NativeStackScreenProps<AuthStackPa
       style={[styles.actions, { paddingHorizontal: horizontalPadding, paddingBottom: bottom + spacing.md }]}
     >
       <PrimaryButton size="lg" label="Comenzar" icon="arrow" onPress={() => navigation.navigate('Onboarding')} />
-      <SecondaryButton size="lg" label="Ya tengo cuenta" onPress={openLogin} />
+      <SecondaryButton
+        size="lg"
+        label={isFirebaseConfigured() ? 'Ya tengo cuenta' : 'Saltar introducción'}
+        onPress={openLogin}
+      />
       <View style={styles.promise}>
         <AppIcon name="sparkles" size={16} filled color={colors.turquoiseText} />
         <AppText variant="caption" tone="secondary">

@@ -1,0 +1,17 @@
+import { useNavigation } from '@react-navigation/native';
+import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
+import { useAppFlowStore } from '#/core/appFlowStore';
+import type { AuthStackParamList } from '#/routes/routeParams';
+import { useGoBack } from '#/routes/useGoBack';
+
+/** From the first form back to the app, for whoever came from there, or else to the welcome. */
+export function useLeaveWayIn() {
+  const navigation = useNavigation<NativeStackNavigationProp<AuthStackParamList>>();
+  const goBack = useGoBack();
+  return () => {
+    const isLetIn = navigation.getParent()?.getState().routeNames.includes('Main');
+    if (isLetIn || navigation.canGoBack()) return goBack();
+    useAppFlowStore.getState().restartOnboarding();
+    navigation.replace('Welcome');
+  };
+}
