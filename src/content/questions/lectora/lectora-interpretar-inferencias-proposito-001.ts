@@ -91,10 +91,10 @@ export default expandBlock({
           right: 'Un barrio se conoce por los huecos de su ruido.',
           wrong: [
             'Un barrio se conoce por los oficios que suenan en él.',
-            'Un barrio se conoce por la música de sus casas.',
+            'Un barrio se conoce por el volumen de su ruido.',
             'Un barrio se conoce por la hora en que se calla.',
           ],
-          why: 'Desde la nota del comienzo hasta la cuadra del final, el ensayo mira lo mismo: cuántos huecos deja el ruido para que algo se oiga.',
+          why: 'Desde la nota del comienzo hasta la cuadra del final, el ensayo mira lo mismo: no cuánto ruido hay, sino cuántos huecos deja para que algo se oiga.',
           hint: 'Busca qué se compara cada vez que aparece un barrio nuevo.',
           proof: 'Quien escribe conoce los barrios “por lo que tardan en taparme una nota”.',
         },
@@ -198,7 +198,7 @@ export default expandBlock({
           wrong: [
             'Necesita luz para que lo vean.',
             'Indica el rumbo sin la distancia.',
-            'Indica la distancia sin el rumbo.',
+            'Sirve apenas para flores cercanas.',
           ],
           why: 'Da el rumbo y también la distancia, pero sin mucha precisión: dos carreras seguidas pueden señalar lugares a más de una cuadra uno del otro.',
           hint: 'Busca qué puede pasar en dos carreras seguidas.',
