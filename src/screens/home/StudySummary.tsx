@@ -10,7 +10,9 @@ import { AppText } from '#/ui/AppText';
 import { type Tone, toneColors } from '#/ui/tones';
 import { useAccessibleLayout } from '#/ui/useAccessibleLayout';
 
-interface StudySummaryProps extends Pick<HomeDashboard, 'estimatedScore' | 'examSubjects' | 'missingAnswers'> {
+type Estimate = Pick<HomeDashboard, 'estimatedScore' | 'estimatedSubjects' | 'missingAnswers'>;
+
+interface StudySummaryProps extends Estimate {
   streak: number;
   plan: DailyPlan;
   isLoading: boolean;
@@ -18,8 +20,6 @@ interface StudySummaryProps extends Pick<HomeDashboard, 'estimatedScore' | 'exam
 
 export function StudySummary({ streak, plan, isLoading, ...estimate }: StudySummaryProps) {
   const isStacked = useAccessibleLayout();
-  const { estimatedScore, examSubjects, missingAnswers } = estimate;
-  const score = missingAnswers ? null : estimatedScore;
   const shown = (text: string) => (isLoading ? ' ' : text);
   const divider = <View style={[isStacked ? styles.line : styles.column, { backgroundColor: colors.track }]} />;
   return (
@@ -41,17 +41,24 @@ export function StudySummary({ streak, plan, isLoading, ...estimate }: StudySumm
           hint="Hoy"
         />
         {divider}
-        <Figure
-          icon="progress"
-          tone="purple"
-          value={shown(String(score ?? '—'))}
-          unit={score === null ? '' : 'puntos'}
-          label={examSubjects.length === 1 ? `Estimado ${testNameOf(examSubjects)}` : 'Puntaje estimado'}
-          hint={shown((estimatedScore !== null && missingAnswers) || scoreLabel(score))}
-        />
+        <Figure icon="progress" tone="purple" {...(isLoading ? nothingYet : estimateOf(estimate))} />
       </AppCard>
     </View>
   );
+}
+
+const nothingYet = { value: ' ', label: 'Puntaje estimado', hint: ' ' };
+
+/** Out of a few answers it would say nothing; out of one subject's it says whose it is. */
+function estimateOf({ estimatedScore, estimatedSubjects, missingAnswers }: Estimate) {
+  if (estimatedScore === null) return { ...nothingYet, value: '—', hint: scoreLabel(null) };
+  if (missingAnswers) return { ...nothingYet, value: '—', hint: missingAnswers };
+  return {
+    value: String(estimatedScore),
+    unit: 'puntos',
+    label: estimatedSubjects.length === 1 ? `Estimado ${testNameOf(estimatedSubjects)}` : nothingYet.label,
+    hint: scoreLabel(estimatedScore),
+  };
 }
 
 interface FigureProps {

@@ -92,7 +92,7 @@ function Summary({ run, result, wrong }: SummaryProps) {
         <AppIcon name="flag" size={18} color={colors.textMuted} />
         <AppText variant="caption" tone="secondary" style={styles.noteText}>
           {missing
-            ? `${missing} para estimar un puntaje con esta práctica.`
+            ? `${missing} para un puntaje estimado.`
             : 'Esta estimación es referencial, no oficial, y mejora a medida que respondes más preguntas.'}
         </AppText>
       </View>

@@ -27,8 +27,8 @@ const short = { answered: 4, total: 4 };
 test.each<[string, Partial<HomeDashboardSnapshot>, number | null, string | null, string[]]>([
   ['nothing', {}, null, 'Faltan 10 respuestas', []],
   ['only old answers', { answers: answersAt(windowStart - 1, '++++++++++') }, null, 'Faltan 10 respuestas', []],
-  ['nine recent answers', { answers: answersAt(windowStart, '+++++++++') }, 1000, 'Falta 1 respuesta', []],
-  ['ten recent answers, all wrong', { answers: answersAt(windowStart, '----------') }, 100, null, []],
+  ['nine recent answers', { answers: answersAt(windowStart, '+++++++++') }, 1000, 'Falta 1 respuesta', ['m1']],
+  ['ten recent answers, all wrong', { answers: answersAt(windowStart, '----------') }, 100, null, ['m1']],
   [
     'the newest exam that measures, before any answer',
     {
@@ -51,8 +51,8 @@ test.each<[string, Partial<HomeDashboardSnapshot>, number | null, string | null,
     'Faltan 10 respuestas',
     [],
   ],
-])('an estimate from %s', (_name, snapshot, estimatedScore, missingAnswers, examSubjects) => {
-  expect(dashboardOf(snapshot)).toMatchObject({ estimatedScore, missingAnswers, examSubjects });
+])('an estimate from %s', (_name, snapshot, estimatedScore, missingAnswers, estimatedSubjects) => {
+  expect(dashboardOf(snapshot)).toMatchObject({ estimatedScore, missingAnswers, estimatedSubjects });
 });
 
 test('the practice to go on with is the open one that was touched last', () => {

@@ -1,7 +1,7 @@
 import { addDays, type DayText, startOfLocalDay } from '#/core/days';
 import { percentage } from '#/core/numbers';
 import { latestBy } from '#/core/order';
-import { type SubjectId, subjects } from '#/core/subjects';
+import { type SubjectId, subjectIds, subjects } from '#/core/subjects';
 import { subjectsOf } from '../exams/comparison';
 import { halfAnswered, measuring, missingAnswers } from '../exams/measurement';
 import { type ExamResultRecord, estimatedPaesScore } from '../exams/scoring';
@@ -20,8 +20,8 @@ export interface HomeDashboardSnapshot {
 
 export interface HomeDashboard {
   estimatedScore: number | null;
-  /** Whose estimate it is, where an exam that measures has given it. */
-  examSubjects: SubjectId[];
+  /** Those that it rests on. */
+  estimatedSubjects: SubjectId[];
   /** What the recent answers lack for an estimate without such an exam. */
   missingAnswers: string | null;
   /** Percent answered right in the last days. */
@@ -38,7 +38,9 @@ export function buildHomeDashboard(snapshot: HomeDashboardSnapshot): HomeDashboa
   const measured = newestOf(measuring(results));
   return {
     estimatedScore: measured?.estimatedScore ?? scoreWithoutExam(results, recent),
-    examSubjects: measured ? subjectsOf(measured) : [],
+    estimatedSubjects: measured
+      ? subjectsOf(measured)
+      : subjectIds.filter((id) => recent.some(({ subjectId }) => subjectId === id)),
     missingAnswers: measured ? null : missingAnswers(recent.length),
     subjects: subjects.map(({ id, name }) => {
       const given = recent.filter(({ subjectId }) => subjectId === id);
