@@ -20,10 +20,10 @@ export default expandBlock({
           right: 'Los estudios no usaron el parche.',
           wrong: [
             'Los estudios los pagó la empresa.',
-            'Los estudios se hicieron en animales.',
+            'Los estudios usaron otro parche.',
             'Los estudios no hablan del cerebro.',
           ],
-          why: 'Un estudio trata de la piel y el cobre; el otro, del cerebro y el cobre. Ninguno muestra que el parche haga algo.',
+          why: 'Un estudio trata de la piel y el cobre; el otro, del cerebro y el cobre. Ninguno prueba un parche, ni este ni otro.',
           hint: 'Lee de qué habla cada estudio, y de qué no.',
           proof: 'Los estudios muestran que “la piel puede absorber cobre” y que “el cerebro lo necesita”.',
         },
@@ -222,7 +222,7 @@ export default expandBlock({
           seconds: 110,
           skill: 'Evaluar conclusión prudente',
           tags: ['redes-sociales', 'conclusion'],
-          ask: '¿Qué objeción a la encuesta se responde en la misma publicación?',
+          ask: '¿Qué objeción a la encuesta ya responde la publicación?',
           right: 'Que no se sabe cuánto tiempo usaron los lentes.',
           wrong: [
             'Que no se sabe qué notas tenían antes.',

@@ -20,7 +20,7 @@ export default expandBlock({
           ask: '¿Cómo justifica el aviso que no muestre estudios?',
           right: 'Dice que bastan sus clientes.',
           wrong: ['Dice que basta con probarla.', 'Dice que se publicarán pronto.', 'Dice que el sueño no se mide.'],
-          why: 'no los necesita, pues “hablan nuestros clientes”: así muestra solo a los que le convienen. A probarla primero no invita.',
+          why: 'no los necesita, pues “hablan nuestros clientes”: muestra solo a los que le convienen. A probarla no invita.',
           hint: 'Lee qué viene después de “No necesitamos estudios”.',
         },
         {
@@ -35,7 +35,7 @@ export default expandBlock({
             'Se les preguntó antes de usar la almohada.',
             'Se les preguntó varios meses después.',
           ],
-          why: 'mucha gente sabe qué es una samba, con almohada o sin ella. Contento dice estar don Sergio; a los demás se les pidió saber.',
+          why: 'mucha gente sabe qué es una samba, con almohada o sin ella. Contento dice estar don Sergio, no todos ellos.',
           hint: 'Busca qué supieron decir los usuarios.',
         },
         {
@@ -150,7 +150,7 @@ export default expandBlock({
           skill: 'Evaluar conclusión',
           tags: ['politica-publica', 'conclusion'],
           key: 'B',
-          ask: '¿Qué reparo del concejo se responde en la misma carta?',
+          ask: '¿Qué reparo del concejo ya responde la carta?',
           right: 'Que no se sabe a qué hora se cerraría.',
           wrong: [
             'Que no se sabe qué opinan los vecinos.',
