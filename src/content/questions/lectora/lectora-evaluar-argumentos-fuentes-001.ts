@@ -53,7 +53,7 @@ export default expandBlock({
           right: 'Esperar que la canción suene otra vez.',
           wrong: [
             'Llamar ahora y pagar en seis meses.',
-            'Pedir el precio que pagó doña Elba.',
+            'Llamar otro día y nombrar la radio.',
             'Inscribirse más tarde en la radio.',
           ],
           why: 'La canción suena “a cada hora”, y con ella vuelve la rebaja: no hay tanto apuro. Los seis meses son lo que dura el curso.',
@@ -162,7 +162,7 @@ export default expandBlock({
           ask: '¿Cómo avanza la argumentación?',
           right: 'Concede una razón, la limita y propone otra regla.',
           wrong: [
-            'Concede una razón, la refuerza y propone extender la regla.',
+            'Concede una razón, la limita y pide eliminar la regla.',
             'Rechaza una razón, la refuta y propone eliminar la regla.',
             'Concede una razón, la limita y deja la regla a cada familia.',
           ],
@@ -326,11 +326,11 @@ export default expandBlock({
           ask: '¿Qué frase comete el mismo error que la que lleva “entonces” en la publicación?',
           right: 'Los médicos estudian; entonces, si estudias, serás médico.',
           wrong: [
-            'Ayer madrugué y llovió; entonces, si madrugas, lloverá.',
+            'Mi abuela madruga; entonces, la gente mayor madruga.',
             'Los peces nadan; entonces, si no nadas, no eres un pez.',
             'La mayoría votó que sí; entonces, si votas que no, te equivocas.',
           ],
-          why: 'Que los exitosos madruguen no significa que quien madruga tenga éxito: es la relación al revés. La de la lluvia, en cambio, parte de un solo día.',
+          why: 'Que los exitosos madruguen no significa que quien madruga tenga éxito: es la relación al revés. La de la abuela, en cambio, parte de un solo caso.',
           hint: 'Mira qué va primero y qué va después de “entonces” en la publicación.',
           proof: 'La frase pasa de “la gente exitosa madruga” a “si madrugas, tendrás éxito”.',
         },
