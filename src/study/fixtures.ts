@@ -28,7 +28,7 @@ export const anAnswer = (fields: Partial<AnswerRecord> = {}): AnswerRecord => ({
   ...fields,
 });
 
-/** Of ten questions, all answered, unless it says otherwise. */
+/** An exam of ten questions in M1, all answered, unless the fields say otherwise. */
 export const anExamResult = (
   calculatedAt: string,
   estimatedScore: number,

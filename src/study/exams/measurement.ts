@@ -3,7 +3,7 @@ import type { ExamResultRecord } from './scoring';
 /** Of a whole exam or of one of its subjects. */
 type Counts = Pick<ExamResultRecord['rawScore'], 'correct' | 'incorrect' | 'total'>;
 
-/** An estimate out of fewer would leap by more than a hundred points with each of them. */
+/** Out of fewer, each single answer would move an estimate by a hundred points or more. */
 const FEWEST_QUESTIONS = 10;
 
 export const isHalfAnswered = ({ correct, incorrect, total }: Counts) =>
