@@ -140,10 +140,11 @@ test('who has to update gets the next release once it is whole, and is not asked
     .getByText(/^La versión nueva aún no llega/)
     .waitFor();
   host.files = next;
+  const asked = page.waitForResponse('**/documents:batchGet*'); // It may come before the tab shows.
   await update.tap();
   await page.locator('script[src*="index-next"]').waitFor({ state: 'attached' });
   await page.getByRole('tab', { name: 'Inicio' }).waitFor();
-  await page.waitForResponse('**/documents:batchGet*');
+  await asked;
   await page.waitForTimeout(1_000);
   expect(await update.count()).toBe(0);
 });
