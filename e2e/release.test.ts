@@ -3,6 +3,7 @@ import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
+import { comeBack } from './accounts';
 import { guest, seedDevice } from './deviceStorage';
 import { expectFaults, openPhone, until } from './student';
 
@@ -140,12 +141,15 @@ test('who has to update gets the next release once it is whole, and is not asked
     .getByText(/^La versión nueva aún no llega/)
     .waitFor();
   host.files = next;
-  const asked = page.waitForResponse('**/documents:batchGet*'); // It may come before the tab shows.
-  await update.tap();
-  await page.locator('script[src*="index-next"]').waitFor({ state: 'attached' });
+  await until(async () => {
+    await update.tap({ timeout: 3_000 }).catch(() => undefined); // The browser may still be at the half.
+    return (await page.locator('script[src*="index-next"]').count()) > 0;
+  });
   await page.getByRole('tab', { name: 'Inicio' }).waitFor();
+  const asked = page.waitForResponse('**/documents:batchGet*');
+  await comeBack(page);
   await asked;
-  await page.waitForTimeout(1_000);
+  await page.waitForTimeout(500);
   expect(await update.count()).toBe(0);
 });
 

@@ -10,6 +10,8 @@ export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 
 /** The bundler's. */
 const OLDEST_NODE = '20.19.4';
+if (process.versions.node.localeCompare(OLDEST_NODE, undefined, { numeric: true }) < 0)
+  fail(`Quillora needs Node ${OLDEST_NODE} or newer; this is ${process.version}.`);
 
 export const isWindows = process.platform === 'win32';
 /** Windows finds npm's commands only through a shell, which takes a path with a blank for two. */
@@ -43,8 +45,6 @@ export const run = (command, args, { cwd = root, env = {}, stdio = 'inherit', is
 
 /** Installs the libraries of the lock file unless exactly these are there. */
 export async function installLibraries() {
-  const isOlder = process.versions.node.localeCompare(OLDEST_NODE, undefined, { numeric: true }) < 0;
-  if (isOlder) fail(`Quillora needs Node ${OLDEST_NODE} or newer; this is ${process.version}.`);
   const wanted = createHash('sha256')
     .update(readFileSync(join(root, 'package-lock.json')))
     .digest('hex');
