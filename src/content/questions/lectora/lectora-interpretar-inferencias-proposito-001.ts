@@ -119,7 +119,7 @@ export default expandBlock({
           skill: 'Inferir consecuencia',
           tags: ['ensayo', 'inferencia'],
           key: 'B',
-          ask: '¿Qué consecuencia tendría en los barrios lo que se pide sobre los camiones?',
+          ask: '¿Qué pasaría en los barrios si se aceptara la petición sobre los camiones?',
           right: 'Se turnarían para soportarlos.',
           wrong: ['Dormirían sin oír motores.', 'Bajarían juntos su promedio de ruido.', 'Quedarían lejos de su ruta.'],
           why: 'Si los camiones alternan de ruta, pasan los mismos, pero no siempre por las mismas calles: el ruido de la ciudad no baja, se reparte.',

@@ -146,10 +146,10 @@ export default expandBlock({
           skill: 'Inferir objeción',
           tags: ['divulgacion', 'objecion'],
           ask: '¿Qué objetaría el texto a quien cree que los tilos antiguos de una avenida refrescan un barrio?',
-          right: 'Que refrescan apenas a quien pasa.',
+          right: 'Que refrescan solo a quien pasa.',
           wrong: [
             'Que gastan el agua de las casas.',
-            'Que refrescan apenas de noche.',
+            'Que refrescan solo de noche.',
             'Que enfrían menos que los jóvenes.',
           ],
           why: 'El fresco no viaja: a la población de enfrente le toca mirar los árboles. Los jóvenes no enfrían más, porque todavía dan poca sombra.',
