@@ -1,4 +1,4 @@
-import { button, comeBack, fill, openTab, register, see, seeTabs, signIn, signOut } from './accounts';
+import { button, comeBack, fill, openTab, register, requireVersion, see, seeTabs, signIn, signOut } from './accounts';
 import { address, openApp, openPhone } from './student';
 
 test('an account opens with its password alone, which can be replaced by mail', async () => {
@@ -82,13 +82,7 @@ test('a Google account opens the app, and a dismissed question changes nothing',
 
 test('a version that is too old can only be updated, without a network too', async () => {
   const phone = await openPhone();
-  await phone.route('**/documents:batchGet*', async (route) => {
-    if (!route.request().postData()?.includes('appConfig/content')) return route.continue();
-    const fields = { dataVersion: { integerValue: '1' }, minimumAppVersion: { stringValue: '9.0.0' } };
-    const time = '2026-01-01T00:00:00.000Z';
-    const found = { name: 'projects/quillora/databases/(default)/documents/appConfig/content', fields };
-    return route.fulfill({ json: [{ found: { ...found, createTime: time, updateTime: time }, readTime: time }] });
-  });
+  await requireVersion(phone, '9.0.0');
   const page = await phone.newPage();
   await page.goto('/');
   const isTold = () => page.getByText('actualiza Quillora a la versión 9.0.0 o una posterior').waitFor();

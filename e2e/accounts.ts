@@ -72,6 +72,16 @@ export async function practise(page: Page, count: number, seconds = 0) {
   }
 }
 
+/** As when the app's makers no longer let older versions in. */
+export const requireVersion = (phone: BrowserContext, minimumAppVersion: string) =>
+  phone.route('**/documents:batchGet*', async (route) => {
+    if (!route.request().postData()?.includes('appConfig/content')) return route.continue();
+    const fields = { minimumAppVersion: { stringValue: minimumAppVersion } };
+    const time = '2026-01-01T00:00:00.000Z';
+    const found = { name: 'projects/quillora/databases/(default)/documents/appConfig/content', fields };
+    return route.fulfill({ json: [{ found: { ...found, createTime: time, updateTime: time }, readTime: time }] });
+  });
+
 /** As when the student comes back from another app. */
 export const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 

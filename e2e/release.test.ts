@@ -3,7 +3,7 @@ import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { comeBack } from './accounts';
+import { comeBack, requireVersion } from './accounts';
 import { guest, seedDevice } from './deviceStorage';
 import { expectFaults, openPhone, until } from './student';
 
@@ -125,12 +125,7 @@ test.each([false, true])(
 
 test('who has to update gets the next release once it is whole, and is not asked again', async () => {
   const phone = await openPhoneWithApp();
-  await phone.route('**/documents:batchGet*', async (route) => {
-    const fields = { minimumAppVersion: { stringValue: '9.0.0' } };
-    const time = '2026-01-01T00:00:00.000Z';
-    const found = { name: 'projects/quillora/databases/(default)/documents/appConfig/content', fields };
-    return route.fulfill({ json: [{ found: { ...found, createTime: time, updateTime: time }, readTime: time }] });
-  });
+  await requireVersion(phone, '9.0.0');
   const page = await phone.newPage();
   await page.goto('/');
   const update = page.getByRole('button', { name: 'Actualizar ahora' });
