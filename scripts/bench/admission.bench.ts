@@ -49,7 +49,7 @@ export async function run() {
     {
       what: `the first list, from the catalogue's file on, ${against}`,
       ratio: firstTimes.first / firstTimes.parse,
-      most: 3,
+      most: 2.5,
     },
     { what: `all of them after a changed score, ${against}`, ratio: times.changed / times.parse, most: 2 },
     { what: `a search that ends in suggestions, ${against}`, ratio: times.search / times.parse, most: 0.3 },

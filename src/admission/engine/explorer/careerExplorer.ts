@@ -288,12 +288,14 @@ function catalogueRows({ universities, campuses, regions }: Places): CatalogueRo
     };
   };
 
-  const known = new WeakMap<CareerOffering, { facts: CareerFacts; row?: CareerExplorerItem }>();
+  /** With a WeakMap of so many careers, collecting garbage would take as long as building the rows. */
+  const known = new Map<CareerOffering, CareerExplorerItem>();
   const rowOf: CatalogueRows['rowOf'] = (career, standing) => {
-    const entry = known.get(career) ?? { facts: factsOf(career) };
-    known.set(career, entry);
-    if (!entry.row || !isStillSo(entry.row, standing)) entry.row = row(career, entry.facts, standing);
-    return entry.row;
+    const before = known.get(career);
+    if (before && isStillSo(before, standing)) return before;
+    const next = row(career, before ?? factsOf(career), standing);
+    known.set(career, next);
+    return next;
   };
   latestRows = { places, regionNames, rowOf };
   return latestRows;

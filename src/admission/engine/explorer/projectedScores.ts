@@ -8,39 +8,57 @@ export interface ProjectedScore {
   projectionStatus: CareerWeightingResult['status'];
 }
 
+/** What one set of weights makes of the scores that it counts: nothing else can change a result. */
+interface Weighed {
+  key: string;
+  result: ProjectedScore;
+  /** Those that asked for it. */
+  careerKeys: Set<string>;
+}
+const known = new Map<string, Weighed>();
+
 const MOST_KEPT = 3000;
-/** By career, its weights and the scores that they count: nothing else can change a result. The oldest goes first. */
-const known = new Map<string, ProjectedScore>();
+/** One for each career that asked for a result. The oldest goes first. */
+const entries = new Set<{ weighed: Weighed; careerKey: string }>();
 /** Points at the oldest entry: a new iterator would step over all deleted ones each time. */
-let oldest = known.keys();
+let oldest = entries.values();
 
 export function clearCareerExplorerProjectionCache() {
   known.clear();
-  oldest = known.keys();
+  entries.clear();
+  oldest = entries.values();
 }
-export const careerExplorerProjectionCacheSize = () => known.size;
+export const careerExplorerProjectionCacheSize = () => entries.size;
+
+function keepFor(careerKey: string, weighed: Weighed) {
+  weighed.careerKeys.add(careerKey);
+  entries.add({ weighed, careerKey });
+  const first = entries.size > MOST_KEPT ? oldest.next().value : undefined;
+  if (!first) return;
+  entries.delete(first);
+  first.weighed.careerKeys.delete(first.careerKey);
+  if (first.weighed.careerKeys.size === 0) known.delete(first.weighed.key);
+}
 
 /** Weighs careers for one student. Many careers share their weights: those are worked out once. */
 export function projectedScoresFor(scores: readonly AcademicScore[], calculatedAt: string) {
   const texts = written(scores);
-  const byWeights = new Map<CareerWeights, { key: string; result?: ProjectedScore }>();
-  const weigh = (weights: CareerWeights): ProjectedScore => {
-    const { weightedScore, status } = calculateCareerWeighting({ weights, scores, calculatedAt });
-    return { projectedScore: weightedScore, projectionStatus: status };
-  };
-  return (careerKey: string, weights: CareerWeights): ProjectedScore => {
-    let shared = byWeights.get(weights);
-    if (!shared) {
-      shared = { key: `${weightsKey(weights)}::${scoresKey(weights, texts)}` };
-      byWeights.set(weights, shared);
-    }
-    const key = `${careerKey}::${shared.key}`;
+  const weigh = (weights: CareerWeights): Weighed => {
+    const key = `${weightsKey(weights)}::${scoresKey(weights, texts)}`;
     const found = known.get(key);
     if (found) return found;
-    shared.result ??= weigh(weights);
-    known.set(key, shared.result);
-    if (known.size > MOST_KEPT) known.delete(oldest.next().value ?? '');
-    return shared.result;
+    const { weightedScore, status } = calculateCareerWeighting({ weights, scores, calculatedAt });
+    const result = { projectedScore: weightedScore, projectionStatus: status };
+    const weighed = { key, result, careerKeys: new Set<string>() };
+    known.set(key, weighed);
+    return weighed;
+  };
+  const byWeights = new Map<CareerWeights, Weighed>();
+  return (careerKey: string, weights: CareerWeights): ProjectedScore => {
+    const weighed = byWeights.get(weights) ?? weigh(weights);
+    byWeights.set(weights, weighed);
+    if (!weighed.careerKeys.has(careerKey)) keepFor(careerKey, weighed);
+    return weighed.result;
   };
 }
 
