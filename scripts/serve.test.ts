@@ -3,6 +3,7 @@ import { existsSync, mkdtempSync, rmSync, statSync, writeFileSync } from 'node:f
 import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { accountsService } from '../cloud/accounts.mjs';
 import { addressOf } from './serve.mjs';
 
 const folder = mkdtempSync(join(tmpdir(), 'quillora-serve-'));
@@ -83,6 +84,16 @@ test.each([
     expect(addressOf({ url: '/', headers: { host }, socket: { remoteAddress } }) !== undefined).toBe(isOwn);
   },
 );
+
+test('an account keeps its address: the cloud refuses another one, at once or after a mail', () => {
+  const calls = accountsService(new Map(), jest.fn());
+  const { idToken } = calls['accounts:signUp']({ email: 'ana@liceo.cl', password: 'secreto' });
+  const email = 'ana.rojas@liceo.cl';
+  const change = { idToken, email, displayName: undefined, password: undefined };
+  expect(() => calls['accounts:update'](change)).toThrow('OPERATION_NOT_ALLOWED');
+  const mail = { requestType: 'VERIFY_AND_CHANGE_EMAIL', email };
+  expect(() => calls['accounts:sendOobCode'](mail, app)).toThrow('OPERATION_NOT_ALLOWED');
+});
 
 test('a request that is cut off ends nothing', async () => {
   await statusOf(post('{', 100), { isCutOff: true });
