@@ -1,6 +1,7 @@
 import { contentBankBlocks } from '#/content/questions';
 import { expandBlock, type Item } from '#/content/questions/authoring';
 import { grade, printBlind } from './blindPaper';
+import { blockFiles } from './blockFiles';
 import { checkBank, checkBlock } from './questionChecks';
 
 test.each(contentBankBlocks.filter(({ questions }) => questions.length > 0).map((block) => [block.blockId, block]))(
@@ -9,6 +10,11 @@ test.each(contentBankBlocks.filter(({ questions }) => questions.length > 0).map(
     expect(checkBlock(block).filter(({ kind }) => kind === 'error')).toEqual([]);
   },
 );
+
+test('every block that is written reaches students, under the name of its file', () => {
+  const listed = contentBankBlocks.map(({ subject, blockId }) => `${subject}/${blockId}.ts`);
+  expect(listed.sort()).toEqual(blockFiles());
+});
 
 test('ids are unique and searches find what they should in the whole bank', () => {
   expect(checkBank(contentBankBlocks)).toEqual([]);

@@ -49,17 +49,6 @@ const THINGS = [
 ];
 const of = (list: readonly string[], at: number) => list[at % list.length] ?? '';
 
-/** Blocks of ten, of nineteen and of one question, as in the real bank. */
-const SIZES: Record<string, number> = {
-  'ciencias-biologia-biotecnologia-salud-d14-003': 10,
-  'historia-chile-dictadura-transicion-d16-002': 10,
-  'historia-economia-macroeconomia-trabajo-d15-001': 10,
-  'historia-formacion-ciudadana-datos-digital-d16-002': 10,
-  'historia-formacion-ciudadana-participacion-medios-d15-001': 10,
-  'm1-numeros-porcentajes-001': 19,
-  'm1-numeros-porcentajes': 1,
-};
-
 /** Counts boxes in a shop; every number is used once, so that no two questions are alike. */
 function item(serial: number): Item {
   const [boxes, inBox] = [3 + (serial % 89), 4 + Math.floor(serial / 89)];
@@ -97,8 +86,8 @@ function readingText(serial: number) {
 /** In the form in which writers write. */
 export function sampleSources(): Source[] {
   let serial = 0;
-  return contentBankBlocks.map(({ blockId, topic, subject }) => {
-    const items = Array.from({ length: SIZES[blockId] ?? 20 }, () => item(serial++));
+  return contentBankBlocks.map(({ blockId, topic, subject, questions }) => {
+    const items = questions.map(() => item(serial++));
     const source = { id: blockId, stem: `muestra-${blockId}`, topic, subtopic: `Muestra de ${topic}` };
     if (subject !== 'lectora') return { ...source, questions: items };
     const texts = [0, 5, 10, 15].map((from) => ({

@@ -186,8 +186,7 @@ test('a report names what the student chose, or nothing', () => {
 
 test('the blocks stand in the order of the bank', () => {
   const ids = contentBankBlocks.map(({ blockId }) => blockId);
-  expect(ids).toHaveLength(87);
-  expect(ids[70]).toBe('m1-numeros-porcentajes');
+  expect(ids.findLast((id) => id.startsWith('m1-'))).toBe('m1-numeros-porcentajes');
   const others = ids.filter((id) => id !== 'm1-numeros-porcentajes');
   expect(others).toEqual([...others].sort());
 });
