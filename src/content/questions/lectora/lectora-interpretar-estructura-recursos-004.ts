@@ -47,7 +47,7 @@ export default expandBlock({
           skill: 'Interpretar función de cuadrículas',
           tags: ['divulgacion', 'metodo'],
           ask: '¿Qué función cumple el marco que usan los voluntarios?',
-          right: 'Impedir que cada uno elija qué contar.',
+          right: 'Impedir que cada uno elija dónde contar.',
           wrong: [
             'Mostrar el tamaño de cada animal.',
             'Señalar las pozas que ya se visitaron.',
@@ -224,7 +224,7 @@ export default expandBlock({
           skill: 'Interpretar incertidumbre final',
           tags: ['cronica', 'incertidumbre'],
           ask: '¿Qué incertidumbre deja abierta la crónica?',
-          right: 'Si vender ahí seguirá siendo gratis.',
+          right: 'Si vender en el mercado seguirá siendo gratis.',
           wrong: [
             'Si quedará pesca para los que vienen.',
             'Si los lobos encontrarán cómo volver.',
@@ -275,7 +275,7 @@ export default expandBlock({
           skill: 'Interpretar concesión',
           tags: ['ensayo', 'concesion'],
           ask: '¿Qué concede el conserje en su ensayo?',
-          right: 'Que disfrutó de no recibir llamados.',
+          right: 'Que disfrutó de no recibir ningún llamado.',
           wrong: [
             'Que dejó subir a quien no debía.',
             'Que su hija tenía razón al enojarse.',
@@ -291,7 +291,7 @@ export default expandBlock({
           tags: ['ensayo', 'clasificacion'],
           ask: '¿Qué criterio usa el conserje para clasificar a quienes llegan al edificio?',
           right: 'Cuánto le importan a quien vive ahí.',
-          wrong: ['Cuánta confianza tienen con él.', 'Cuánto apuro traen al llegar.', 'Cuánto tiempo se van a quedar.'],
+          wrong: ['Cuánto respeto muestran con él.', 'Cuánto apuro traen al llegar.', 'Cuánto tiempo se van a quedar.'],
           why: 'La hermana que cuida a la del 804 sube; la pizza que alguien pidió se avisa; al que vende colchones nadie lo espera. El apuro no decide.',
           hint: 'Compara a la hermana con el vendedor: ¿para quién es distinta su visita?',
           proof: 'La hermana “que la cuida, sube sin que yo la anuncie”; el vendedor “deja su folleto en la bandeja”.',

@@ -188,7 +188,7 @@ export default expandBlock({
           skill: 'Inferir actitud',
           tags: ['narracion', 'actitud'],
           ask: '¿Qué actitud tiene la mamá durante la reunión?',
-          right: 'Atenta, como quien prepara una respuesta.',
+          right: 'Atenta, como quien prepara su propia respuesta.',
           wrong: [
             'Orgullosa, como quien recibe un elogio.',
             'Avergonzada, como quien debe una disculpa.',
@@ -254,7 +254,7 @@ export default expandBlock({
           skill: 'Interpretar información',
           tags: ['divulgacion', 'informacion'],
           ask: '¿Qué información da sobre los quipus el ejemplo del corredor?',
-          right: 'Que una gran cuenta ocupaba poco lugar.',
+          right: 'Que una gran cuenta ocupaba muy poco lugar.',
           wrong: [
             'Que una noticia llegaba en pocos días.',
             'Que un mensaje se aprendía de memoria.',
