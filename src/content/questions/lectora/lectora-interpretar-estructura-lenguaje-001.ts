@@ -66,7 +66,7 @@ export default expandBlock({
           wrong: [
             'Los días que alguien lleva perdido.',
             'Los meses que alguien lleva muerto.',
-            'Los meses de alguien por nacer.',
+            'Los meses que faltan para un parto.',
           ],
           why: '“Van” cuatro: se cuentan los días sin el papá. No son cruces de duelo, porque el perro todavía lo espera en cada camioneta.',
           hint: 'Fíjate en el verbo “van”, y en si el papá está en la casa.',
@@ -152,7 +152,7 @@ export default expandBlock({
           wrong: [
             'Que ese día prefirió salir a jugar.',
             'Que se fue a estudiar a la ciudad.',
-            'Que lo mandaron afuera por portarse mal.',
+            'Que salió a pescar con su papá.',
           ],
           why: 'Llaman “sala” a la playa porque ahí su abuela le enseña de algas. No se arrancó a jugar: falta a la escuela, pero está aprendiendo.',
           hint: '¿Qué hace la abuela con Benjamín en el lugar que apuntan?',
@@ -304,14 +304,14 @@ export default expandBlock({
           tags: ['ensayo', 'ejemplos'],
           key: 'B',
           ask: '¿Para qué da el ensayo el ejemplo del espejo de agua?',
-          right: 'Para celebrar un uso que nadie planeó.',
+          right: 'Para mostrar una segunda inauguración.',
           wrong: [
-            'Para criticar un gasto que nadie pidió.',
-            'Para lamentar un lugar que nadie cuidó.',
-            'Para alabar una idea que todos votaron.',
+            'Para mostrar un gasto que nadie pidió.',
+            'Para mostrar un lugar que nadie cuidó.',
+            'Para mostrar una promesa sin cumplir.',
           ],
           why: 'A la primera tarde de calor ya era piscina, y eso es para el ensayo una inauguración, no un descuido: la gente le halló otro uso.',
-          hint: '¿Fue esa tarde un descuido o una inauguración, para el ensayo?',
+          hint: '¿Qué pasó ahí la primera tarde de calor, y estaba eso en el plano?',
           proof: 'La segunda inauguración llega cuando alguien la usa “para algo que no estaba en el plano”.',
         },
         {

@@ -50,7 +50,7 @@ export default expandBlock({
           ask: '¿Por qué no basta con los programas para revisar las fotos?',
           right: 'Porque dan por hallazgo lo que no lo es.',
           wrong: [
-            'Porque aprenden de ejemplos mal marcados.',
+            'Porque les faltan ejemplos para aprender.',
             'Porque pasan por alto los puntos más débiles.',
             'Porque se demoran demasiado con cada foto.',
           ],
@@ -102,7 +102,7 @@ export default expandBlock({
           right: 'Cómo elegir el lugar para cada trabajo.',
           wrong: [
             'Cómo llevarse mejor con los compañeros.',
-            'Cómo aprovechar mejor una oficina chica.',
+            'Cómo lograr que todos den su opinión.',
             'Cómo hacer más cortas las reuniones.',
           ],
           why: 'discuten si volver a la oficina o quedarse en la cocina, y se propone que lo decida lo que haya que hacer.',
@@ -117,7 +117,7 @@ export default expandBlock({
           right: 'Que ahí también se creaban problemas.',
           wrong: [
             'Que ahí se le iban dos horas al día.',
-            'Que ahí se enteraban unos pocos.',
+            'Que ahí decidían unos pocos.',
             'Que ahí cabría una mesa para todos.',
           ],
           why: 'si el pasillo resolvía la mitad de los problemas, ahí nacía la otra mitad. Las dos horas se le iban en la micro.',
@@ -180,7 +180,7 @@ export default expandBlock({
           tags: ['cronica', 'sentido-global'],
           key: 'B',
           ask: '¿Qué proceso cuenta la crónica?',
-          right: 'Cómo una feria fue cambiando de techo.',
+          right: 'Cómo una feria fue consiguiendo un techo.',
           wrong: [
             'Cómo una feria se levantó tras un temporal.',
             'Cómo una feria perdió clientes al mudarse.',
@@ -327,7 +327,7 @@ export default expandBlock({
             'Que se olvidó del trato apenas pudo.',
             'Que se sintió y dejó de mandar audios.',
           ],
-          why: 'antes la hora del dentista venía entre perros y tomates; ahora va escrita, y los perros esperan su audio.',
+          why: 'antes la hora del dentista venía entre perros y tomates; ahora va escrita. No resume el resto: le espera un audio.',
           hint: 'Compara lo que viene escrito con lo que queda para el audio.',
         },
       ],
