@@ -327,7 +327,7 @@ export default expandBlock({
             'Que se olvidó del trato apenas pudo.',
             'Que se sintió y dejó de mandar audios.',
           ],
-          why: 'antes la hora del dentista venía entre perros y tomates; ahora va escrita. No resume el resto: le espera un audio.',
+          why: 'antes la hora del dentista venía entre perros y tomates; ahora va escrita. El resto no lo resume: queda para un audio.',
           hint: 'Compara lo que viene escrito con lo que queda para el audio.',
         },
       ],
