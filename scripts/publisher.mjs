@@ -10,8 +10,8 @@ export const publisherValues = Object.fromEntries(
   Object.entries(process.env).filter(([name]) => name.startsWith('QUILLORA_')),
 );
 
-function projectOf({ QUILLORA_FIREBASE = 'none' }) {
-  if (QUILLORA_FIREBASE === 'none') return {};
+function projectOf({ QUILLORA_FIREBASE }) {
+  if (!QUILLORA_FIREBASE || QUILLORA_FIREBASE === 'none') return {};
   try {
     return JSON.parse(QUILLORA_FIREBASE);
   } catch {
