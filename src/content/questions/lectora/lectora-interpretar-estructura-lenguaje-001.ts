@@ -46,7 +46,7 @@ export default expandBlock({
           tags: ['poesia', 'personificacion'],
           key: 'A',
           ask: '¿Qué duda hay detrás de la tetera que “pregunta si somos dos o tres”?',
-          right: 'Si el que falta alcanza a llegar.',
+          right: 'Si ya llegó el que falta.',
           wrong: [
             'Si el que se perdió sigue vivo.',
             'Si todavía se cuenta al que murió.',
@@ -167,7 +167,7 @@ export default expandBlock({
           right: 'Ya no piensa en irse de la isla.',
           wrong: [
             'Ya se siente lista para volver.',
-            'Ya no le guarda rencor a Jacinta.',
+            'Ya le encuentra la razón a Jacinta.',
             'Ya no quiere recuerdos de antes.',
           ],
           why: 'La tenía a medio desarmar por si volvía; ahora la manda vacía, porque estorba, y ella se queda. No es que el viaje empiece por la maleta.',
@@ -306,7 +306,7 @@ export default expandBlock({
           ask: '¿Para qué da el ensayo el ejemplo del espejo de agua?',
           right: 'Para mostrar una segunda inauguración.',
           wrong: [
-            'Para mostrar un gasto que nadie pidió.',
+            'Para mostrar un peligro que nadie previó.',
             'Para mostrar un lugar que nadie cuidó.',
             'Para mostrar una promesa sin cumplir.',
           ],

@@ -118,7 +118,7 @@ export default expandBlock({
           wrong: [
             'Que ahí se le iban dos horas al día.',
             'Que ahí decidían unos pocos.',
-            'Que ahí cabría una mesa para todos.',
+            'Que ahí se resolvían pocos problemas.',
           ],
           why: 'si el pasillo resolvía la mitad de los problemas, ahí nacía la otra mitad. Las dos horas se le iban en la micro.',
           hint: 'El gerente habla de una mitad de los problemas: ¿qué dice Ricardo de la otra?',
@@ -147,8 +147,8 @@ export default expandBlock({
           right: 'Una reunión que podría no hacerse.',
           wrong: [
             'Una reunión fija de cada semana.',
-            'Un almuerzo para hacer las paces.',
-            'Un estreno de la oficina sin paredes.',
+            'Un regreso definitivo a la oficina.',
+            'Un premio por cumplir con lo del mes.',
           ],
           why: '“capaz que salga” un martes así, y si no hay nada que conversar se deja para otro: no es un día fijo.',
           hint: 'Fíjate en “capaz que” y en lo que pasa si no hay nada que conversar.',
@@ -229,7 +229,7 @@ export default expandBlock({
           wrong: [
             'Para mostrar que el edificio se llueve.',
             'Para recordar un temporal que botó la feria.',
-            'Para explicar que lleguen pocos clientes.',
+            'Para mostrar que antes se mojaban menos.',
           ],
           why: 'llueve con ganas y “no se moja ni una acelga”. Las manos van al techo por costumbre, no porque entre agua.',
           hint: '¿Qué le pasa a la verdura mientras llueve?',

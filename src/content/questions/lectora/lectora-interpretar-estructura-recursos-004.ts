@@ -100,7 +100,7 @@ export default expandBlock({
           ask: '¿Cuál es el tema de la columna?',
           right: 'La idea de quitar un día de clases.',
           wrong: [
-            'La idea de llevar gratis a los estudiantes.',
+            'La idea de dar almuerzo a más estudiantes.',
             'La idea de cerrar los liceos más chicos.',
             'La idea de empezar las clases más tarde.',
           ],
