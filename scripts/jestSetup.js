@@ -1,4 +1,8 @@
 jest.mock('#/platform/appStorage', () => require('#/platform/memoryStorage'));
+jest.mock('#/platform/startAnew', () => {
+  const nextRun = require('#/core/nextRun'); // Of this copy of the app: a test may open several.
+  return { ...jest.requireActual('#/platform/startAnew'), openAnew: () => nextRun.beginNextRun() };
+});
 
 // As on phones: newer versions of Node have locks there, which know nothing of a test's clock.
 Object.defineProperty(globalThis, 'navigator', { value: { product: 'ReactNative' }, configurable: true });

@@ -88,16 +88,17 @@ export const firebaseAuthService = {
     await authentication.sendPasswordResetEmail(auth, email.trim());
   },
 
-  /** At once, whatever the network does: Firebase, which may take half a minute to open a session, ends it behind. */
+  /** At once, whatever the network does: Firebase, which may take half a minute to open a session, ends it later. */
   async signOut() {
     assertFirebaseConfigured();
     await whileAccessChanges(async () => {
       const student = studentAtDevice();
-      await withinTime(Promise.allSettled([...farewells].map((work) => work())), FAREWELL_MS).catch(() => undefined);
-      if (student) await appStorage.setItem(storageKeys.endedSession, student.userId);
-      await changeStudent(null);
-      recordFailure(endSession()); // The next start ends it.
-      if (student?.providers?.includes('google.com')) recordFailure(leaveGoogle());
+      if (!student) return;
+      const isGoogles = student.providers?.includes('google.com');
+      const works = [...farewells, ...(isGoogles ? [leaveGoogle] : [])];
+      await withinTime(Promise.allSettled(works.map((work) => work())), FAREWELL_MS).catch(() => undefined);
+      await appStorage.setItem(storageKeys.endedSession, student.userId);
+      await changeStudent(null); // The app opens anew, and ends the session there.
     });
   },
 

@@ -44,7 +44,7 @@ test('what an account does in a release without accounts reaches the cloud with 
   phone.study().recordAnswer(anAnswer({ questionId: 'before' }));
   await Promise.all([phone.enter('ana'), pass(60_000)]);
 
-  const cutOff = start(phone.device, undefined, false);
+  const cutOff = start(phone.device, { hasAccounts: false });
   await pass(100);
   cutOff.study().recordAnswer(anAnswer({ questionId: 'meanwhile', answeredAt: '2026-06-02T12:00:00.000Z' }));
   const { id } = cutOff.practice().createSession({ subjectId: 'm1', questionIds: ['meanwhile'] });
@@ -157,7 +157,7 @@ test('what a guest does in a release without accounts reaches the cloud of the a
   const phone = start();
   await Promise.all([phone.enter('ana'), pass(60_000)]);
   await Promise.all([phone.enter(null), pass(10_000)]);
-  const cutOff = start(phone.device, undefined, false);
+  const cutOff = start(phone.device, { hasAccounts: false });
   await pass(100);
   cutOff.study().recordAnswer(anAnswer({ questionId: 'meanwhile' }));
   await pass(10_000);

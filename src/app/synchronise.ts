@@ -10,7 +10,7 @@ import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 
 /**
  * Brings device and cloud together for an account: when it is found at the device, and again when the student comes back
- * to the app. What fails is recorded and tried again the next time; nothing goes on once somebody else is there.
+ * to the app. What fails is recorded and tried again the next time.
  */
 export const synchronise = (userId: string, isArriving: boolean) =>
   whileSynchronising(async () => {
@@ -27,7 +27,6 @@ export const synchronise = (userId: string, isArriving: boolean) =>
       [() => offlineSyncEngine.flush()],
     ];
     for (const together of steps) {
-      if (firebaseAuthService.currentUserId() !== userId) return;
       for (const outcome of await Promise.allSettled(together.map((work) => work())))
         if (outcome.status === 'rejected') telemetryService.recordError(outcome.reason);
     }

@@ -126,7 +126,7 @@ async function live(steps: readonly number[]) {
   let trouble = 0.2;
   mockCloud = memoryCloud(() => (life.isLikely(trouble) ? life.oneOf(FAULTS) : undefined));
   const refuses = () => life.isLikely(trouble / 10);
-  const apps = DEVICES.map(() => start(undefined, refuses));
+  const apps = DEVICES.map(() => start(undefined, { fails: refuses }));
   const savedUntil = DEVICES.map(() => 0);
 
   for (const seed of steps) {
@@ -137,7 +137,7 @@ async function live(steps: readonly number[]) {
     await pass(milliseconds);
     if (!app.hasUnsaved()) savedUntil[place] = life.count;
     if (!ends) continue;
-    apps[place] = start(app.device, refuses);
+    apps[place] = start(app.device, { fails: refuses });
     const kept = [...app.stored.values(), ...mockCloud.documents.keys()].join();
     for (const [id, at] of life.given) if (at === place && !kept.includes(id)) life.given.delete(id);
     for (const [name, fact] of life.facts)

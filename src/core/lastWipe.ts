@@ -57,9 +57,10 @@ async function empty(wipe: Wipe) {
   await appStorage.multiSet([...(await Promise.all(emptied)), [storageKeys.wipe, textOf(wipe)]]);
 }
 
-/** Whoever has been at the device with an account has a study record of their own. */
+/** Whoever has been at the device with an account has notices of their own, and in earlier versions a study record. */
 const accountsIn = (keys: readonly string[]) =>
   keys.flatMap((key) => {
-    const [store, name = ''] = key.split(':');
-    return store === storageKeys.study && !/^(unreadable|v\d+|)$/.test(name) ? [name] : [];
+    const [store = '', name = ''] = key.split(':');
+    const isOwn = store === storageKeys.study || store === storageKeys.notifications;
+    return isOwn && !/^(unreadable|v\d+|)$/.test(name) ? [name] : [];
   });

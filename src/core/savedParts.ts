@@ -2,7 +2,15 @@ import { afterPaint } from '#/platform/afterPaint';
 import { appStorage, onLeave } from '#/platform/appStorage';
 import type { Replacement } from '#/platform/appStorage.types';
 import { storageKeys } from './storageKeys';
-import { asLongAsKnown, knownStudent, type Student, studentAtDevice } from './storedStudent';
+import {
+  asLongAsGuestStays,
+  isStudentKnown,
+  keyOf,
+  knownStudent,
+  type Student,
+  studentAtDevice,
+  unlessWiped,
+} from './storedStudent';
 
 export interface Writing {
   replacements: Replacement[];
@@ -17,8 +25,8 @@ export interface Part {
   isPersonal: boolean;
   /** Only what has been read may be written over. */
   isRead(): boolean;
-  /** What comes back shows what was read. */
-  read(key: string): Promise<() => void>;
+  /** Of this student, or the guest; what comes back shows what was read. */
+  read(student: Student | null): Promise<() => void>;
   /** Reading has ended, well or not. */
   endLoading(): void;
   /** What has been read is out of date. */
@@ -27,17 +35,15 @@ export interface Part {
   /** The text as of now. */
   write(): Writing;
   /** The text as of now, and where the next start finds it, without what may have to be read first. */
-  leave(key: string): Replacement[];
-  /** What the device has to hold under the next student's key, and how to show it then. */
-  handOver(key: string, takesOver: boolean): Promise<{ replacements: Replacement[]; show: () => void }>;
+  leave(): Replacement[];
+  /** What the device has to hold once an account has taken over what the guest has, and how to show it then. */
+  takeOver(student: Student): Promise<{ replacements: Replacement[]; show: () => void }>;
+  /** What the device has to hold once somebody else is at it: fields of the device stay as they are. */
+  handOn(next: Student | null): Promise<Replacement[]>;
 }
 
 export const parts: Part[] = [];
 export const personalParts = () => parts.filter(({ isPersonal }) => isPersonal);
-
-/** The guest keeps the plain key. */
-export const keyFor = ({ key, isPersonal }: Part, student: Student | null) =>
-  isPersonal && student ? `${key}:${student.userId}` : key;
 
 /** What goes along with the next write, whichever stores it is for. */
 export const writeHooks: (() => Writing)[] = [];
@@ -54,13 +60,15 @@ export function inTurn<T>(job: () => Promise<T>): Promise<T> {
 
 /** Each store shows its state as soon as it is read. Rejects when one of them can't be read. */
 export async function readAll() {
-  for (const part of parts) if (writtenElsewhere.delete(keyFor(part, studentAtDevice()))) part.forget();
+  for (const part of parts)
+    for (const key of new Set([part.key, keyOf(part.key, studentAtDevice())]))
+      if (writtenElsewhere.delete(key)) part.forget();
   const readings = parts
     .filter((part) => !part.isRead())
     .map(async (part) => {
       try {
         const { student } = await knownStudent(); // Nothing is read before what has to go is gone.
-        const show = await part.read(keyFor(part, student));
+        const show = await part.read(student);
         show();
       } finally {
         part.endLoading();
@@ -87,7 +95,7 @@ export async function saveAll(): Promise<boolean> {
   const unsaved = parts.filter((part) => part.hasUnsaved());
   if (!unsaved.every((part) => part.isRead())) return false;
   const writes = unsaved.map((part) => part.write());
-  if (await writeTogether(writes.flatMap(({ replacements }) => replacements))) {
+  if (await writeTogether([...asLongAsGuestStays(), ...writes.flatMap(({ replacements }) => replacements)])) {
     for (const { markSaved } of writes) markSaved();
     return true;
   }
@@ -98,10 +106,10 @@ export async function saveAll(): Promise<boolean> {
 
 onLeave(() => {
   const unsaved = parts.filter((part) => part.hasUnsaved());
-  if (unsaved.length === 0) return [];
+  if (unsaved.length === 0 || !isStudentKnown()) return [];
   return [
-    ...asLongAsKnown(),
-    ...unsaved.flatMap((part) => part.leave(keyFor(part, studentAtDevice()))),
+    unlessWiped(),
+    ...unsaved.flatMap((part) => part.leave()),
     ...writeHooks.flatMap((hook) => hook().replacements),
   ];
 });

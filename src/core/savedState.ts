@@ -5,6 +5,7 @@ import { salvage } from './salvage';
 import { tellOnce } from './savingNotices';
 import { hashSeed } from './seededRandom';
 import { setAsideKey } from './storageKeys';
+import { guestAtDevice, type Heirs, keyOf, readHeirs, type Student } from './storedStudent';
 import { telemetryService } from './telemetryService';
 
 export interface SavedForm {
@@ -25,11 +26,13 @@ export interface SavedText {
 
 /**
  * Where changes wait for whoever can join them with what is saved: those of a version of the app that can't read what a
- * later one has saved, and those of a page that was left before it could save them.
+ * later one has saved, and those of a page that was left before it could save them. A guest's name the guest: they are for
+ * the account that has taken over the rest.
  */
 const waitingKey = (key: string, whose: number | string) => `${key}::v${whose}`;
-export const newWaitingKey = (key: string, before: string | null | undefined) =>
-  waitingKey(key, `${newId('left')}-${hashSeed(before)}`);
+export const newWaitingKey = (key: string, guest: string | undefined, madeOf: SavedText | undefined) =>
+  waitingKey(key, `${guest ? `@${guest}@` : ''}${newId('left')}-${madeOf ? hashSeed(madeOf.text) : 'unread'}`);
+const guestOf = (key: string) => /::v@([^@]+)@/.exec(key)?.[1];
 /** Whether what waits under a key was made of this very text, and can take its place. */
 export const isMadeOf = (text: string | null, key: string) => key.endsWith(`-${hashSeed(text)}`);
 /** The key of what is changed by a text under this one. */
@@ -54,12 +57,27 @@ export async function readSaved(form: SavedForm): Promise<SavedText & { state: o
   return { key, text, state, version };
 }
 
-export const readWaiting = async (form: SavedForm) =>
-  (await appStorage.entries(waitingKey(form.key, ''))).map(([key, text]) => ({
+export interface WaitingText {
+  key: string;
+  text: string;
+  state: object;
+  isGuests: boolean;
+}
+
+export async function readWaiting(form: SavedForm, student: Student | null): Promise<WaitingText[]> {
+  const own = (await appStorage.entries(waitingKey(keyOf(form.key, student), ''))).filter(
+    ([key]) => (guestOf(key) ?? guestAtDevice()) === guestAtDevice(),
+  );
+  const guests = student ? await appStorage.entries(waitingKey(form.key, '@')) : [];
+  const { heirs } = guests.length > 0 ? await readHeirs() : { heirs: {} as Heirs };
+  const inherited = guests.filter(([key]) => heirs[guestOf(key) ?? ''] === student?.userId);
+  return [...own, ...inherited].map(([key, text]) => ({
     key,
     text,
     state: understand(form, text).state,
+    isGuests: guestOf(key) !== undefined,
   }));
+}
 
 function understand({ schema, version = 0, migrate }: SavedForm, text: string) {
   const stored = parse(text);

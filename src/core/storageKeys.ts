@@ -25,6 +25,7 @@ export const storageKeys = {
   firebaseSyncMetadata: 'quillora-firebase-sync-metadata-v1',
   suspendedQuestions: 'quillora-suspended-questions-v1',
   student: 'quillora-student-v1',
+  heirs: 'quillora-heirs-v1',
   endedSession: 'quillora-ended-session-v1',
   wipe: 'quillora-wipe-v1',
 } as const;

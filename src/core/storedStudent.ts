@@ -1,8 +1,10 @@
 import { z } from 'zod';
 import { appStorage } from '#/platform/appStorage';
 import type { Replacement } from '#/platform/appStorage.types';
+import { clock } from './clock';
 import { DEVICE_PATIENCE_MS, deferred } from './deferred';
 import { finishWipe, lastWipeText } from './lastWipe';
+import { newId } from './newId';
 import { storageKeys } from './storageKeys';
 
 const studentSchema = z.object({
@@ -14,19 +16,37 @@ const studentSchema = z.object({
 });
 export type Student = z.infer<typeof studentSchema>;
 
-interface StoredStudent {
+export interface StoredStudent {
   /** As the device holds it: one small value, which opens the app without a network. */
   text: string | null;
   student: Student | null;
 }
+
+/** The device's first guest has no name of its own; each one who follows an account has. */
+export const FIRST_GUEST = 'first';
+const guestSchema = z.object({ guestId: z.string() });
+export const newGuest = () => JSON.stringify({ guestSince: clock.nowIso(), guestId: newId('guest') });
+
+/** The account that has taken over what each guest of the device did. */
+const heirsSchema = z.record(z.string(), z.string());
+export type Heirs = z.infer<typeof heirsSchema>;
+
+/** Where the device keeps what is a student's own: the guest has the plain key. */
+export const keyOf = (key: string, student: Student | null) => (student ? `${key}:${student.userId}` : key);
 
 let known: StoredStudent | undefined;
 let reading: Promise<StoredStudent> | undefined;
 const firstReading = deferred(DEVICE_PATIENCE_MS);
 const listeners = new Set<(student: Student | null) => void>();
 
-/** Who is at the device: an account, or the guest. Known once `whenStudentIsKnown` has settled. */
+/**
+ * Who is at the device: an account, or the guest. Known once `whenStudentIsKnown` has settled. From an account on it stays
+ * the same for as long as this run of the app lasts.
+ */
 export const studentAtDevice = () => known?.student ?? null;
+export const isStudentKnown = () => known !== undefined;
+export const guestAtDevice = () => (known && !known.student ? guestIn(known.text) : undefined);
+export const guestIn = (text: string | null) => guestSchema.safeParse(parse(text)).data?.guestId ?? FIRST_GUEST;
 
 /** Settles also when the device doesn't answer: a student who is found later is told of. */
 export function whenStudentIsKnown() {
@@ -34,16 +54,11 @@ export function whenStudentIsKnown() {
   return firstReading.whenSettled();
 }
 
-/**
- * What a page that is left knows is worth nothing once the device has been emptied, and what a guest has done is an
- * account's once it has taken that over: another guest must not find it.
- */
-export const asLongAsKnown = (): Replacement[] => {
-  const still = (key: string, text: string | null) => ({ key, before: text, after: text });
-  if (!known) return [];
-  const wipe = still(storageKeys.wipe, lastWipeText());
-  return known.student ? [wipe] : [wipe, still(storageKeys.student, known.text)];
-};
+const still = (key: string, text: string | null): Replacement => ({ key, before: text, after: text });
+/** What a page that is left knows is worth nothing once the device has been emptied. */
+export const unlessWiped = () => still(storageKeys.wipe, lastWipeText());
+/** What a guest has done is an account's once it has taken that over: another guest must not find it. */
+export const asLongAsGuestStays = () => (known && !known.student ? [still(storageKeys.student, known.text)] : []);
 
 export async function knownStudent(): Promise<StoredStudent> {
   if (known) return known;
@@ -68,10 +83,19 @@ async function readFirst() {
 
 export async function readStudent(): Promise<StoredStudent> {
   const text = await appStorage.getItem(storageKeys.student);
+  return { text, student: studentSchema.safeParse(parse(text)).data ?? null };
+}
+
+export async function readHeirs(): Promise<{ text: string | null; heirs: Heirs }> {
+  const text = await appStorage.getItem(storageKeys.heirs);
+  return { text, heirs: heirsSchema.safeParse(parse(text)).data ?? {} };
+}
+
+function parse(text: string | null): unknown {
   try {
-    return { text, student: studentSchema.safeParse(JSON.parse(text ?? 'null')).data ?? null };
+    return JSON.parse(text ?? 'null');
   } catch {
-    return { text, student: null }; // Firebase, which comes later, knows who is signed in.
+    return null; // Firebase, which comes later, knows who is signed in.
   }
 }
 

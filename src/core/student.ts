@@ -1,58 +1,93 @@
 import type { Pairs } from '#/platform/appStorage.types';
-import { clock } from './clock';
-import { inTurn, keyFor, personalParts, readAll, saveAll, writeTogether, writtenElsewhere } from './savedParts';
+import { openAnew } from '#/platform/startAnew';
+import { inTurn, personalParts, readAll, saveAll, writeTogether, writtenElsewhere } from './savedParts';
 import { storageKeys } from './storageKeys';
-import { knownStudent, readStudent, type Student, setStudent, studentAtDevice, tellOfStudent } from './storedStudent';
+import {
+  guestIn,
+  knownStudent,
+  newGuest,
+  readHeirs,
+  readStudent,
+  type StoredStudent,
+  type Student,
+  setStudent,
+  studentAtDevice,
+  tellOfStudent,
+} from './storedStudent';
+import { recordFailure } from './telemetryService';
+import { whenNothingIsSaved } from './underWay';
 
 export { onStudentChange, type Student, studentAtDevice, whenStudentIsKnown } from './storedStudent';
 
-/** Writes more, in the same breath, when an account takes over what the guest has. */
-type JoinsTakeOver = (userId: string, write: (pairs: Pairs) => Promise<void>) => Promise<void>;
+/** Writes more in the same transaction when an account takes over what a guest has. */
+type JoinsTakeOver = (userId: string, guest: string, write: (pairs: Pairs) => Promise<void>) => Promise<void>;
 
-let joins: JoinsTakeOver = (_userId, write) => write([]);
+let joins: JoinsTakeOver = (_userId, _guest, write) => write([]);
 export function joinTakeOver(join: JoinsTakeOver) {
   joins = join;
 }
 
-/** Ends once the device and its stores hold the next student's data and everybody has heard of it. */
-export const changeStudent = (next: Student | null, isUpdate = false): Promise<void> =>
-  inTurn(async () => {
-    while (!(await handOver(next, isUpdate))) writtenElsewhere.add(storageKeys.student);
-  });
+/**
+ * One run of the app knows one account at most. A guest who signs in stays, with all that was done; an account that leaves
+ * ends the run, and with it everything that is still under way in its name. Nothing that it does can reach the next
+ * student, however late, and nobody has to check for whom it works.
+ *
+ * Ends once the stores hold the next student's data and everybody has heard of it; never for an account that leaves.
+ */
+export const changeStudent = (next: Student | null): Promise<void> => inTurn(() => change(next));
 
 /** For what has become known of a student: it brings nobody back who has left, if only a moment ago in another tab. */
-export const updateStudent = (student: Student | null) => changeStudent(student, true);
+export const updateStudent = (student: Student | null) =>
+  inTurn(async () => {
+    await catchUp();
+    const { student: present } = await knownStudent();
+    if (student?.userId === present?.userId) await change(student);
+  });
 
-/**
- * One write changes hands: an app that ends in between finds the former student, or the next one, whole. False when
- * another tab was quicker.
- */
-async function handOver(next: Student | null, isUpdate: boolean): Promise<boolean> {
-  await catchUp();
-  const { text: before, student: former } = await knownStudent();
-  const isSame = JSON.stringify(next) === JSON.stringify(former);
-  if (isSame || (isUpdate && next?.userId !== former?.userId)) return true;
-  const text = JSON.stringify(next ?? { guestSince: clock.nowIso() }); // Not the guest that was here before an account.
-  const takesOver = next !== null && former === null;
-  const changing = next?.userId === former?.userId ? [] : personalParts();
+async function change(next: Student | null) {
+  let isDone = false;
+  while (!isDone) {
+    await catchUp();
+    const known = await knownStudent();
+    if (JSON.stringify(next) === JSON.stringify(known.student)) return;
+    const text = next ? JSON.stringify(next) : newGuest();
+    const former = known.student;
+    if (former === null) isDone = await takeOver(known.text, { text, student: next });
+    else {
+      const isLeaving = next?.userId !== former.userId;
+      const handedOn = isLeaving ? await Promise.all(personalParts().map((part) => part.handOn(next))) : [];
+      isDone = await writeTogether([{ key: storageKeys.student, before: known.text, after: text }, ...handedOn.flat()]);
+      if (isDone && isLeaving) await endRun();
+      if (isDone) arrive({ text, student: next });
+    }
+    if (!isDone) writtenElsewhere.add(storageKeys.student); // Another tab was quicker.
+  }
+}
 
-  const write = async (alongside: Pairs) => {
-    const handed = await Promise.all(changing.map((part) => part.handOver(keyFor(part, next), takesOver)));
-    const isDone = await writeTogether([
-      { key: storageKeys.student, before, after: text },
+/** One write: an app that ends in between finds the guest, or the account with all of it. */
+async function takeOver(before: string | null, next: StoredStudent): Promise<boolean> {
+  const { userId } = next.student as Student;
+  const guest = guestIn(before);
+  const changing = personalParts();
+  let isDone = false;
+  await joins(userId, guest, async (alongside) => {
+    const { text, heirs } = await readHeirs();
+    const taken = await Promise.all(changing.map((part) => part.takeOver(next.student as Student)));
+    isDone = await writeTogether([
+      { key: storageKeys.student, before, after: next.text },
+      { key: storageKeys.heirs, before: text, after: JSON.stringify({ ...heirs, [guest]: userId }) },
       ...alongside.map(([key, after]) => ({ key, after })),
-      ...handed.flatMap(({ replacements }) => replacements),
+      ...taken.flatMap(({ replacements }) => replacements),
     ]);
-    if (isDone) arrive(text, next, handed);
+    if (isDone) arrive(next, taken);
     else for (const part of changing) part.forget();
-  };
-  await (takesOver ? joins(next.userId, write) : write([]));
-  return (await knownStudent()).text === text;
+  });
+  return isDone;
 }
 
 /** All at once: with half of a record old achievements would look new. */
-function arrive(text: string | null, student: Student | null, personal: readonly { show: () => void }[]) {
-  setStudent({ text, student });
+function arrive(next: StoredStudent, personal: readonly { show: () => void }[] = []) {
+  setStudent(next);
   for (const { show } of personal) show();
   tellOfStudent();
 }
@@ -66,30 +101,43 @@ export async function catchUp() {
         throw error;
       });
     }
-    try {
-      await readAll();
-    } finally {
-      isDone = await saveAll();
-    }
+    isDone = await readAndSave();
   }
+}
+
+async function readAndSave() {
+  let isDone = false;
+  try {
+    await readAll();
+  } finally {
+    isDone = await saveAll();
+  }
+  return isDone;
 }
 
 /** Another tab may have changed the student. */
 async function follow() {
-  const { text: before } = await knownStudent();
-  const { text, student: next } = await readStudent();
-  if (text === before) return;
-  const former = studentAtDevice();
-  const isAnother = next?.userId !== former?.userId;
-  // What an account has done stays with it; what a guest has done goes along.
-  while (isAnother && former && personalParts().some((part) => part.hasUnsaved())) {
-    await readAll();
-    await saveAll();
-  }
-  const readings = (isAnother ? personalParts() : []).map((part) => part.read(keyFor(part, next)));
+  const { text: before, student: present } = await knownStudent();
+  const next = await readStudent();
+  if (next.text === before) return;
+  if (present && next.student?.userId === present.userId) return arrive(next);
+  const heir = present ? undefined : (await readHeirs()).heirs[guestIn(before)];
+  if (present || !next.student || (heir && heir !== next.student.userId)) return endRun();
+  // What a guest has done here goes along.
+  const readings = personalParts().map((part) => part.read(next.student));
   arrive(
-    text,
     next,
     (await Promise.all(readings)).map((show) => ({ show })),
   );
+}
+
+/** What is done until the very last moment is still saved for whom it was done. */
+async function endRun(): Promise<never> {
+  if (studentAtDevice()) await recordFailure(saveLast());
+  await whenNothingIsSaved();
+  return openAnew();
+}
+
+async function saveLast() {
+  while (personalParts().some((part) => part.hasUnsaved()) && !(await readAndSave()));
 }

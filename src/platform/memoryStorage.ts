@@ -27,8 +27,11 @@ export function switchOff(moment: ReadonlyMap<string, string> = new Map(stored))
   for (const [key, value] of moment) stored.set(key, value);
 }
 
+/** Until it is left or the device is switched off. */
+export const isOpen = () => device.tabs.has(thisTab);
+
 async function whileOn<T>(work: () => T): Promise<T> {
-  return device.tabs.has(thisTab) ? work() : new Promise(() => {});
+  return isOpen() ? work() : new Promise(() => {});
 }
 
 const write = (pairs: Pairs) =>

@@ -12,4 +12,6 @@ export async function startAnew(): Promise<never> {
 /** A phone runs the app once: nobody else does anything. */
 export const hasStartedAnew = () => false;
 
+export const openAnew = startAnew;
+
 export const reopen = () => void reloadAppAsync();

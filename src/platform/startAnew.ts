@@ -24,3 +24,9 @@ export function hasStartedAnew(): boolean {
 
 /** What a reload does: nothing is over, the app only tries again. */
 export const reopen = () => window.location.reload();
+
+/** The same for somebody else, who begins at the first screen. What is unsaved is left to whom it belongs to. */
+export function openAnew(): Promise<never> {
+  window.location.replace('/');
+  return new Promise(() => {});
+}

@@ -1,4 +1,3 @@
-import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { whenSaved } from '#/core/saving';
 import { joinedRecord } from '#/study/record/joinedRecord';
 import { useStudyStore } from '#/study/record/studyStore';
@@ -13,22 +12,16 @@ export const firebaseDataHydrationService = {
    */
   async hydrate(userId: string) {
     const owner = { kind: 'user', userId } as const;
-    const checkStudent = () => {
-      if (firebaseAuthService.currentUserId() !== userId)
-        throw new Error('La sesión cambió durante la lectura de Firestore.');
-    };
     await Promise.all(cloudLists.map((list) => list.whenRead()));
     await whenSaved(); // And queued: what waits there is laid over what is read.
     const [progress, news] = await Promise.all([
       userProgressRepository.repository.getById(userId),
       Promise.all(cloudLists.map((list) => list.read())),
     ]);
-    checkStudent();
     await offlineSyncEngine.enqueue(
       news.flatMap(({ lackingInCloud }) => lackingInCloud(owner)),
       owner,
     );
-    checkStudent();
     for (const { takeIn } of news) takeIn();
     if (progress) useStudyStore.takeIn((state) => joinedRecord(state, progress));
     await offlineSyncEngine.enqueue(userProgressRepository.changeBeyond(owner, progress), owner);

@@ -18,8 +18,6 @@ import {
 } from './profile';
 import { NAMELESS, useProfileStore } from './profileStore';
 
-const isAtDevice = (student: Student) => studentAtDevice()?.userId === student.userId;
-
 /** What the device knows, at once. */
 export function localProfile(): StudentProfile {
   const student = studentAtDevice();
@@ -97,7 +95,7 @@ const nameAccount = async () => {
 
 async function joinWithCloud(student: Student) {
   const document = await userRepository.getById(student.userId);
-  if (!document || !isAtDevice(student)) return;
+  if (!document) return;
   const { targetPaesScoreConfigured: hasGoal } = useStudyStore.getState();
   const ours: EditTimes = { ...(hasGoal && { targetScore: BEFORE_ANY_EDIT }), ...useProfileStore.getState().editedAt };
   const theirs = editTimesIn(document);

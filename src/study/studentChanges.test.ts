@@ -1,11 +1,16 @@
 import { seededRandom } from '#/core/seededRandom';
 import { storageKeys } from '#/core/storageKeys';
 import type * as Students from '#/core/student';
+import type * as Storage from '#/platform/memoryStorage';
 import { moments, stored, switchOff } from '#/platform/memoryStorage';
 import { anAnswer } from './fixtures';
 import type * as Study from './record/studyStore';
 
 jest.mock('#/platform/showAlert', () => ({ showAlert: jest.fn() }));
+jest.mock('#/platform/startAnew', () => {
+  const { leave } = require('#/platform/memoryStorage') as typeof Storage;
+  return { hasStartedAnew: () => false, openAnew: () => new Promise(leave) };
+});
 
 const ACCOUNTS = ['ana', 'bea'];
 
@@ -16,7 +21,7 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 function openTab(fails = () => false) {
-  let modules = {} as typeof Students & typeof Study;
+  let modules = {} as typeof Students & typeof Study & typeof Storage;
   jest.isolateModules(() => {
     const { appStorage } = require('#/platform/appStorage');
     for (const name of ['getItem', 'multiReplace']) {
@@ -26,10 +31,15 @@ function openTab(fails = () => false) {
         return work(...args);
       };
     }
-    modules = { ...require('#/core/student'), ...require('./record/studyStore') };
+    modules = {
+      ...require('#/core/student'),
+      ...require('./record/studyStore'),
+      ...require('#/platform/memoryStorage'),
+    };
   });
-  const { changeStudent, studentAtDevice, updateStudent, useStudyStore } = modules;
+  const { changeStudent, isOpen, studentAtDevice, updateStudent, useStudyStore } = modules;
   return {
+    isOpen,
     enter: (userId: string | null) => changeStudent(userId ? { userId, email: null, displayName: null } : null),
     rename: (userId: string) => updateStudent({ userId, email: null, displayName: 'Otro nombre' }),
     who: () => studentAtDevice()?.userId ?? 'guest',
@@ -38,23 +48,35 @@ function openTab(fails = () => false) {
   };
 }
 
+const answersIn = (text = '{"state":{}}'): string[] =>
+  (JSON.parse(text).state.answers ?? []).map(({ questionId }: { questionId: string }) => questionId);
+
 /** Whose record holds which answers. */
 const recordsIn = (moment: ReadonlyMap<string, string>) =>
   Object.fromEntries(
-    ['guest', ...ACCOUNTS].map((who) => {
-      const text = moment.get(who === 'guest' ? storageKeys.study : `${storageKeys.study}:${who}`);
-      const answers: { questionId: string }[] = JSON.parse(text ?? '{"state":{}}').state.answers ?? [];
-      return [who, answers.map(({ questionId }) => questionId)];
-    }),
+    ['guest', ...ACCOUNTS].map((who) => [
+      who,
+      answersIn(moment.get(who === 'guest' ? storageKeys.study : `${storageKeys.study}:${who}`)),
+    ]),
   );
 
-test.each(Array.from({ length: 12 }, (_, seed) => seed))(
+/** Also what waits for a student who isn't at the device. */
+const keptIn = (moment: ReadonlyMap<string, string>) => {
+  const records = [...moment].filter(([key]) => key.startsWith(storageKeys.study));
+  return [...new Set(records.flatMap(([, text]) => answersIn(text)))];
+};
+
+test.each(Array.from({ length: Number(process.env.SEEDS ?? 12) }, (_, seed) => seed))(
   'whoever comes and goes, every answer stays with one person (%d)',
   async (seed) => {
     const random = seededRandom(seed);
     let failing = 0.1;
-    const open = () => [1, 2].map(() => openTab(() => random() < failing));
+    const openOne = () => openTab(() => random() < failing);
+    const open = () => [openOne(), openOne()];
     let tabs = open();
+    const reopen = () => {
+      tabs = tabs.map((tab) => (tab.isOpen() ? tab : openOne()));
+    };
     const given: string[] = [];
     const check = (records: Record<string, string[]>) => {
       const all = Object.entries(records).flatMap(([who, ids]) => ids.map((id) => ({ who, id })));
@@ -62,6 +84,7 @@ test.each(Array.from({ length: 12 }, (_, seed) => seed))(
       for (const { who, id } of all) if (!id.startsWith('guest')) expect(id).toMatch(new RegExp(`^${who}`));
     };
     for (let step = 0; step < 80; step += 1) {
+      reopen();
       const tab = tabs[random() < 0.5 ? 0 : 1] as (typeof tabs)[number];
       if (random() < 0.15) {
         const next = [null, ...ACCOUNTS][Math.floor(random() * 3)] ?? null;
@@ -74,18 +97,20 @@ test.each(Array.from({ length: 12 }, (_, seed) => seed))(
       if (random() < 0.6) await jest.advanceTimersByTimeAsync(random() < 0.2 ? 6_000 : 1);
       if (random() < 0.02) {
         for (const moment of moments) check(recordsIn(moment));
-        const kept = Object.values(recordsIn(stored)).flat();
-        given.splice(0, given.length, ...kept);
+        given.splice(0, given.length, ...keptIn(stored));
         switchOff();
         tabs = open();
         await jest.advanceTimersByTimeAsync(20_000);
       }
     }
     failing = 0;
-    await jest.advanceTimersByTimeAsync(20_000);
+    for (const _ of [1, 2]) {
+      reopen();
+      await jest.advanceTimersByTimeAsync(20_000);
+    }
     for (const moment of moments) check(recordsIn(moment));
     const records = recordsIn(stored);
-    expect(Object.values(records).flat().sort()).toEqual(given.sort());
+    expect(keptIn(stored).sort()).toEqual(given.sort());
     for (const tab of tabs) expect([tab.who(), tab.shown()]).toEqual([tabs[0]?.who(), records[tab.who()]]);
   },
 );
@@ -94,9 +119,13 @@ test('a new name brings nobody back who has just left in another tab', async () 
   const [one, other] = [openTab(), openTab()];
   await one.enter('ana');
   await jest.advanceTimersByTimeAsync(1_000);
-  await other.enter(null);
+  void other.enter(null);
+  await jest.advanceTimersByTimeAsync(0);
   expect(one.who()).toBe('ana'); // Not yet told.
-  await one.rename('ana');
+  void one.rename('ana');
   await jest.advanceTimersByTimeAsync(1_000);
-  expect([one.who(), other.who()]).toEqual(['guest', 'guest']);
+  expect([one.isOpen(), other.isOpen()]).toEqual([false, false]);
+  const next = openTab();
+  await jest.advanceTimersByTimeAsync(1_000);
+  expect(next.who()).toBe('guest');
 });

@@ -57,7 +57,11 @@ const lacksValue = (value: unknown): boolean =>
  * The cloud for tests: the functions of the lite client that the app uses, over documents in memory, with the rules of
  * the real one. Several devices can share it, and `faultOf` says how each call fares.
  */
-export function memoryCloud(faultOf: (call: 'read' | 'write') => Fault | undefined = () => undefined) {
+export function memoryCloud(
+  faultOf: (call: 'read' | 'write') => Fault | undefined = () => undefined,
+  /** How long an answer takes. */
+  delay: () => number = () => 0,
+) {
   const documents = new Map<string, Document>();
   /** What was read, what was written and how that failed. */
   const calls: string[] = [];
@@ -68,7 +72,8 @@ export function memoryCloud(faultOf: (call: 'read' | 'write') => Fault | undefin
   async function answer<Answer>(kind: 'read' | 'write', path: string, work: () => Answer): Promise<Answer> {
     const fault = faultOf(kind);
     calls.push([kind, path, fault].join(' ').trim());
-    await undefined; // Others go on while it is under way.
+    const duration = delay();
+    await (duration > 0 ? new Promise((done) => setTimeout(done, duration)) : undefined); // Others go on meanwhile.
     if (fault === 'refused') throw failure('permission-denied');
     if (fault === 'unanswered') throw failure('unavailable');
     let result: Answer;

@@ -1,6 +1,7 @@
 import { whileSending } from '#/account/cloudWork';
 import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { clock } from '#/core/clock';
+import { whenStudentIsKnown } from '#/core/student';
 import { collectionNamed } from './collections';
 import {
   type Document,
@@ -51,6 +52,7 @@ export class OfflineSyncEngine {
   getStatus = () => this.status;
 
   async currentOwner(): Promise<SyncOwner> {
+    await whenStudentIsKnown();
     const userId = firebaseAuthService.currentUserId();
     return userId ? { kind: 'user', userId } : { kind: 'guest', guestId: await firebaseSyncStorage.getGuestId() };
   }

@@ -1,6 +1,7 @@
 import { clock } from '#/core/clock';
 import { byText } from '#/core/order';
 import { storageKeys } from '#/core/storageKeys';
+import { FIRST_GUEST, guestAtDevice, type Heirs, readHeirs } from '#/core/storedStudent';
 import { joinTakeOver } from '#/core/student';
 import { telemetryService } from '#/core/telemetryService';
 import { appStorage } from '#/platform/appStorage';
@@ -53,7 +54,8 @@ function parse<T>(text: string | null): T | undefined {
   }
 }
 
-let knownGuestId: string | undefined;
+/** The device's first guest is known by an id that lies here; later ones by their own. */
+let firstGuestId: string | undefined;
 
 interface SyncMetadata {
   guestId: string;
@@ -71,19 +73,26 @@ const changeMetadata = async (change: Partial<SyncMetadata>) => {
 
 /** What the device remembers of the cloud: changes that wait to be sent, and copies of what was read. */
 export const firebaseSyncStorage = {
-  getGuestId: () =>
-    withQueueLock(async () => {
-      let { guestId } = await readMetadata();
-      if (!guestId) {
-        guestId = `guest-${clock.now()}-${Math.random().toString(36).slice(2, 10)}`;
-        await changeMetadata({ guestId });
-      }
-      knownGuestId = guestId;
-      return guestId;
-    }),
+  async getGuestId(guest = guestAtDevice() ?? FIRST_GUEST) {
+    if (guest !== FIRST_GUEST) return guest;
+    return withQueueLock(async () => {
+      const { guestId: known } = await readMetadata();
+      firstGuestId = known || `guest-${clock.now()}-${Math.random().toString(36).slice(2, 10)}`;
+      if (!known) await changeMetadata({ guestId: firstGuestId });
+      return firstGuestId;
+    });
+  },
 
   /** For whoever can't wait; absent until it has been asked for. */
-  knownGuestId: () => knownGuestId,
+  knownGuestId: () => (guestAtDevice() === FIRST_GUEST ? firstGuestId : guestAtDevice()),
+
+  /** Those whose work is this account's: what one of them did late is found under the guest's id. */
+  async guestsOf(userId: string) {
+    const { heirs } = await readHeirs();
+    const all: Heirs = { [FIRST_GUEST]: userId, ...heirs }; // An earlier version of the app has not said whose the first one's is.
+    const guests = Object.keys(all).filter((guest) => all[guest] === userId);
+    return Promise.all(guests.map((guest) => firebaseSyncStorage.getGuestId(guest)));
+  },
 
   /** Oldest first; of everybody when no owner is given. A read that fails is no empty queue: it rejects. */
   async readQueue(owner?: SyncOwner, collection?: string): Promise<SyncOperation[]> {
@@ -153,11 +162,12 @@ export const firebaseSyncStorage = {
       if (after !== before) await appStorage.setItem(key, after);
     }),
 
-  /** Gives the guest's waiting changes to an account; returns how many there were. */
+  /** Gives an account what waits of its guests; returns how many changes there were. */
   async migrateGuest(userId: string) {
+    const guests = await firebaseSyncStorage.guestsOf(userId);
     let count = 0;
     await exchange(async () => {
-      const moves = await movesToAccount(userId);
+      const moves = await movesToAccount(userId, guests);
       count = moves.filter(({ after }) => after === null).length;
       return moves;
     });
@@ -165,16 +175,22 @@ export const firebaseSyncStorage = {
   },
 
   /** The same in a write of somebody else's, which takes these changes along. */
-  joinTakeOver: (userId: string, write: (pairs: Pairs) => Promise<void>) =>
-    withQueueLock(async () => write((await movesToAccount(userId)).map(({ key, after }) => [key, after]))),
+  async joinTakeOver(userId: string, guest: string, write: (pairs: Pairs) => Promise<void>) {
+    const guestId = await firebaseSyncStorage.getGuestId(guest);
+    await withQueueLock(async () =>
+      write((await movesToAccount(userId, [guestId])).map(({ key, after }) => [key, after])),
+    );
+  },
 
   setLastSyncedAt: (lastSyncedAt: string) => withQueueLock(() => changeMetadata({ lastSyncedAt })),
   getLastSyncedAt: async () => (await readMetadata()).lastSyncedAt,
 };
 
-async function movesToAccount(userId: string): Promise<Replacement[]> {
-  const texts = new Map(await appStorage.entries(queueKey(`${ownerKey({ kind: 'user', userId })}::`)));
-  const guests = await appStorage.entries(queueKey('guest:'));
+async function movesToAccount(userId: string, guestIds: readonly string[]): Promise<Replacement[]> {
+  const waitingOf = (owner: SyncOwner) => appStorage.entries(queueKey(`${ownerKey(owner)}::`));
+  const guests = (await Promise.all(guestIds.map((guestId) => waitingOf({ kind: 'guest', guestId })))).flat();
+  if (guests.length === 0) return [];
+  const texts = new Map(await waitingOf({ kind: 'user', userId }));
   return guests.flatMap(([key, before]) => {
     const leaves: Replacement = { key, before, after: null };
     const operation = parse<SyncOperation>(before);

@@ -1,5 +1,6 @@
 import { memoize } from '#/core/memoize';
 import { savedByNewerApp } from '#/core/refusal';
+import { untilSaved } from '#/core/underWay';
 import { appStorage } from '#/platform/appStorage';
 import { withLock } from '#/platform/lock';
 import { offlineSyncEngine, type SyncRequest } from '#/sync/offlineSyncEngine';
@@ -100,34 +101,31 @@ export class LocalVersionedStore<Value extends { id: string }> {
     await this.change((records) => Object.fromEntries(Object.keys(records).map((id) => [id, null])));
   }
 
-  /** What a guest of the device has made becomes the account's. */
-  async takeOver(userId: string, guest: AdmissionScope, isWanted: () => boolean) {
+  /** What guests of the device have made becomes the account's. */
+  async takeOver(userId: string, guests: readonly AdmissionScope[]) {
     const { ownedBy = (value: Value) => value } = this.kind;
     const scope = admissionUserScope(userId);
     await this.write(scope, (document) => {
       const account = document.owners[scope] ?? {};
-      const entries = Object.entries((isWanted() && document.owners[guest]) || {});
       // What only a later version of the app can join waits for it.
-      const moving = entries.filter(([id, made]) => {
-        const known = account[id];
-        return !known || [known, made].every(this.isReadable);
-      });
-      const made = moving.map(([, record]) => ({ ...record, value: ownedBy(record.value, userId) }));
+      const isJoinable = ([id, made]: [string, StoredRecord<Value>]) =>
+        !account[id] || [account[id], made].every(this.isReadable);
+      const moving = guests.map(
+        (guest) => [guest, Object.entries(document.owners[guest] ?? {}).filter(isJoinable)] as const,
+      );
+      const made = moving.flatMap(([, records]) =>
+        records.map(([, record]) => ({ ...record, value: ownedBy(record.value, userId) })),
+      );
       const records = made.length > 0 ? this.united(takeOver(account, made, this.kind), account) : account;
-      return {
-        owners: {
-          [guest]: Object.fromEntries(moving.map(([id]) => [id, null])),
-          [scope]: differences(account, records),
-        },
-      };
+      const left = moving.map(([guest, entries]) => [guest, Object.fromEntries(entries.map(([id]) => [id, null]))]);
+      return { owners: { ...Object.fromEntries(left), [scope]: differences(account, records) } };
     });
   }
 
   /**
-   * Brings the device and an account's cloud together. Rejects when the cloud doesn't answer; does nothing more once it
-   * isn't wanted.
+   * Brings the device and an account's cloud together. Rejects when the cloud doesn't answer.
    */
-  async synchronise(userId: string, isWanted: () => boolean) {
+  async synchronise(userId: string) {
     const scope = admissionUserScope(userId);
     const known = await this.shelf.read();
     const before = known.owners[scope] ?? {};
@@ -136,13 +134,11 @@ export class LocalVersionedStore<Value extends { id: string }> {
 
     const reached = known.cloud?.[scope]?.cursor;
     let isWhole = reached === undefined;
-    if (!isWanted()) return;
     let news = await this.cloud.read(reached);
-    if (!isWhole && news.records.size + news.leftOut.length === 0 && isWanted()) {
+    if (!isWhole && news.records.size + news.leftOut.length === 0) {
       isWhole = true; // Even the last known record is gone: more may be missing.
       news = await this.cloud.read();
     }
-    if (!isWanted()) return;
 
     let gone: ReadonlySet<string> = new Set();
     await this.write(
@@ -192,9 +188,8 @@ export class LocalVersionedStore<Value extends { id: string }> {
   private readableOf = (stored: readonly VersionedRecord<Value>[]) => stored.flatMap(this.readable);
 
   /** Changes the records of whoever is at the device. What only a later version of the app can read stays as it is. */
-  private async change(edit: (records: Records<Value>) => Changes<Value>[string]) {
-    const scope = await currentAdmissionScope();
-    await this.write(scope, (document) => {
+  private change(edit: (records: Records<Value>) => Changes<Value>[string]) {
+    const writing = this.write(currentAdmissionScope, (document, scope) => {
       const records = document.owners[scope] ?? {};
       const changed = edit(records);
       for (const id of Object.keys(changed)) {
@@ -204,18 +199,23 @@ export class LocalVersionedStore<Value extends { id: string }> {
       }
       return { owners: { [scope]: changed } };
     });
+    return untilSaved(writing);
   }
 
-  /** Writes what an edit changes, and in the same breath what the cloud has to hear of it. */
+  /**
+   * Writes what an edit changes, and in the same transaction what the cloud has to hear of it. Whose records they are is
+   * asked once nobody else writes: an account may take over the guest's meanwhile.
+   */
   private write(
-    scope: AdmissionScope,
-    edit: (document: Owned<Value>) => { owners: Changes<Value>; cloud?: Owned<Value>['cloud'] },
+    whose: AdmissionScope | (() => Promise<AdmissionScope>),
+    edit: (document: Owned<Value>, scope: AdmissionScope) => { owners: Changes<Value>; cloud?: Owned<Value>['cloud'] },
     isGone?: (id: string) => boolean,
   ): Promise<void> {
     const { storageKey } = this.kind;
     return withLock(storageKey, async () => {
+      const scope = typeof whose === 'function' ? await whose() : whose;
       const document = await this.shelf.read();
-      const { owners, cloud = document.cloud } = edit(document);
+      const { owners, cloud = document.cloud } = edit(document, scope);
       const mark = cloud?.[scope];
       const requests: SyncRequest[] = [];
       const handOver = (id: string, record: StoredRecord<Value> | null) => {

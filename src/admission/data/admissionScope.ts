@@ -7,12 +7,10 @@ export type AdmissionScope = `user:${string}` | `guest:${string}`;
 export const admissionUserScope = (userId: string): AdmissionScope => `user:${userId}`;
 export const admissionGuestScope = (guestId: string): AdmissionScope => `guest:${guestId}`;
 
-export const currentGuestAdmissionScope = async () => admissionGuestScope(await firebaseSyncStorage.getGuestId());
-
 export async function currentAdmissionScope(): Promise<AdmissionScope> {
   await whenStudentIsKnown();
   const student = studentAtDevice();
-  return student ? admissionUserScope(student.userId) : currentGuestAdmissionScope();
+  return student ? admissionUserScope(student.userId) : admissionGuestScope(await firebaseSyncStorage.getGuestId());
 }
 
 /** The account whose records these are; undefined for a guest's. */

@@ -1,22 +1,19 @@
 import { studentAtDevice } from '#/core/student';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
-import { currentGuestAdmissionScope } from './admissionScope';
+import { firebaseSyncStorage } from '#/sync/syncStorage';
+import { admissionGuestScope } from './admissionScope';
 import { admissionStores } from './repositories';
-
-const isAtDevice = (userId: string) => () => studentAtDevice()?.userId === userId;
 
 export class AdmissionRepositorySyncService {
   /** Needs no network: what a guest has made is the account's from the sign-in on. */
   async migrateGuestToUser(userId: string) {
-    const guest = await currentGuestAdmissionScope();
-    await Promise.all(admissionStores.map((store) => store.takeOver(userId, guest, isAtDevice(userId))));
+    const guests = (await firebaseSyncStorage.guestsOf(userId)).map(admissionGuestScope);
+    await Promise.all(admissionStores.map((store) => store.takeOver(userId, guests)));
   }
 
   /** Each kind of records for itself: one that fails waits for the next time. Rejects with the first failure. */
   async sync(userId: string) {
-    const outcomes = await Promise.allSettled(
-      admissionStores.map((store) => store.synchronise(userId, isAtDevice(userId))),
-    );
+    const outcomes = await Promise.allSettled(admissionStores.map((store) => store.synchronise(userId)));
     for (const outcome of outcomes) if (outcome.status === 'rejected') throw outcome.reason;
   }
 }

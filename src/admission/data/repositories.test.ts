@@ -1,3 +1,4 @@
+import { beginNextRun } from '#/core/nextRun';
 import { setAsideKey, storageKeys } from '#/core/storageKeys';
 import { changeStudent } from '#/core/student';
 import { stored } from '#/platform/memoryStorage';
@@ -17,19 +18,24 @@ import {
 const ana = { userId: 'ana', email: null, displayName: 'Ana' };
 
 beforeEach(async () => {
-  await changeStudent(null);
   stored.clear();
+  await beginNextRun();
 });
 
 const at = (second: number) => new Date(Date.parse(SOME_TIME) + second * 1000).toISOString();
 
-test('everybody who uses the device has records of their own', async () => {
+test('everybody who uses the device has records of their own, and what a guest left is for the account that came', async () => {
   await academicProfileRepository.save(aProfile());
   await changeStudent(ana);
   expect(await academicProfileRepository.list()).toEqual([]);
-  await academicProfileRepository.save(aProfile({ graduationYear: 2025 }));
   await changeStudent(null);
-  expect(await academicProfileRepository.list()).toEqual([aProfile()]);
+  expect(await academicProfileRepository.list()).toEqual([]);
+  await changeStudent({ ...ana, userId: 'bea' });
+  await admissionRepositorySyncService.migrateGuestToUser('bea');
+  expect(await academicProfileRepository.list()).toEqual([]);
+  await changeStudent(ana);
+  await admissionRepositorySyncService.migrateGuestToUser('ana');
+  expect(await academicProfileRepository.list()).toEqual([aProfile({ userId: 'ana' })]);
 });
 
 test('a save that says nothing new, or comes late, changes nothing', async () => {

@@ -4,14 +4,21 @@ import { switchOff } from '#/platform/memoryStorage';
 import { aCustomCareer, aProjection } from './fixtures';
 import type * as Repositories from './repositories';
 
-jest.mock('#/platform/startAnew', () => ({ startAnew: () => new Promise(() => {}), hasStartedAnew: () => false }));
+jest.mock('#/platform/startAnew', () => {
+  const nextRun = require('#/core/nextRun');
+  return {
+    startAnew: () => new Promise(() => {}),
+    hasStartedAnew: () => false,
+    openAnew: () => nextRun.beginNextRun(),
+  };
+});
 jest.mock('#/platform/showAlert', () => ({ showAlert: () => undefined }));
 
 function openApp() {
   switchOff();
   let app = {} as typeof Repositories & typeof Student & typeof Wipe;
   jest.isolateModules(() => {
-    require('#/study/record/studyStore'); // Its keys tell which accounts the device knows.
+    require('#/study/inbox/notificationStore'); // Its keys tell which accounts the device knows.
     app = { ...require('./repositories'), ...require('#/core/student'), ...require('#/core/wipe') };
   });
   const { careerRepository, projectionHistoryRepository, changeStudent } = app;

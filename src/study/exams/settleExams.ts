@@ -18,7 +18,7 @@ import type { ExamResultRecord } from './scoring';
 export async function settleExams(): Promise<ExamResultRecord[]> {
   if (unsettledExams().length === 0) return [];
   const bank = await getQuestions();
-  // Looked up anew: somebody else may be at the device by now.
+  // Looked up anew: more may have come meanwhile.
   return unsettledExams().flatMap((session) => {
     const questions = questionsInOrder(bank, session.questionIds);
     if (questions.length === 0) return []; // It would count as 0 of 0.
