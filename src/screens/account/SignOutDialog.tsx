@@ -6,19 +6,18 @@ import { useAction } from '#/ui/useAction';
 interface SignOutDialogProps {
   visible: boolean;
   onClose: () => void;
-  onSignedOut?: () => void;
+  onConfirm?: () => void;
 }
 
-/** After signing out, the sign-in screens replace the app by themselves. */
-export function SignOutDialog({ visible, onClose, onSignedOut }: SignOutDialogProps) {
+/** Signing out ends this run of the app: nothing comes after it here. */
+export function SignOutDialog({ visible, onClose, onConfirm }: SignOutDialogProps) {
   const { run, isBusy } = useAction();
 
   const leave = () =>
     run(
       async () => {
+        onConfirm?.();
         await signOut();
-        onSignedOut?.();
-        onClose();
       },
       () => showAlert('No pudimos cerrar la sesión', 'Revisa tu conexión e inténtalo nuevamente.'),
     );

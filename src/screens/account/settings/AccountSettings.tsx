@@ -69,7 +69,7 @@ export function AccountSettings() {
       <SignOutDialog
         visible={isLeaving}
         onClose={() => setIsLeaving(false)}
-        onSignedOut={() => analyticsService.log(analyticsEvents.logout)}
+        onConfirm={() => analyticsService.log(analyticsEvents.logout)}
       />
     </>
   );
