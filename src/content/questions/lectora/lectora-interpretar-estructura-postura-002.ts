@@ -117,7 +117,7 @@ export default expandBlock({
           right: 'Que ahí también se creaban problemas.',
           wrong: [
             'Que ahí se le iban dos horas al día.',
-            'Que ahí decidían unos pocos.',
+            'Que ahí se perdía tiempo conversando.',
             'Que ahí se resolvían pocos problemas.',
           ],
           why: 'si el pasillo resolvía la mitad de los problemas, ahí nacía la otra mitad. Las dos horas se le iban en la micro.',
@@ -229,7 +229,7 @@ export default expandBlock({
           wrong: [
             'Para mostrar que el edificio se llueve.',
             'Para recordar un temporal que botó la feria.',
-            'Para mostrar que antes se mojaban menos.',
+            'Para explicar por qué hubo que construir.',
           ],
           why: 'llueve con ganas y “no se moja ni una acelga”. Las manos van al techo por costumbre, no porque entre agua.',
           hint: '¿Qué le pasa a la verdura mientras llueve?',

@@ -208,11 +208,7 @@ export default expandBlock({
           tags: ['memoria', 'actitud'],
           ask: '¿Qué actitud toma la narradora ante lo que le dice su hermano?',
           right: 'Lo cuenta sin discutirlo.',
-          wrong: [
-            'Lo recibe como una disculpa.',
-            'Lo agradece, porque eso le faltaba.',
-            'Lo corrige con más detalles.',
-          ],
+          wrong: ['Lo toma como una burla.', 'Lo agradece, porque eso le faltaba.', 'Lo corrige con más detalles.'],
           why: 'Repite que era un caballo y que la mareada fue ella, y sigue con el relato. No lo corrige, aunque lleva cuarenta años contando otra cosa.',
           hint: 'Busca si en algún momento decide quién tiene razón.',
           proof: 'Solo agrega que la hora “fue lo único en que coincidimos”.',
@@ -305,11 +301,11 @@ export default expandBlock({
           ask: 'La columna dice que la banca nueva “no distingue”. ¿Qué le reprocha?',
           right: 'Que trate igual a quien se acuesta y a quien se sienta.',
           wrong: [
-            'Que trate igual a quien la cuida y a quien la raya.',
+            'Que trate igual a quien va apurado y a quien pasea.',
             'Que trate igual a quien va con niños y a quien va solo.',
             'Que trate igual a quien compra flores y a quien no.',
           ],
-          why: 'Se hizo para que un hombre no se acostara, y dejó sin asiento al papá, a una mamá y a otros. De cuidarla o rayarla no se habla.',
+          why: 'Se hizo para que un hombre no se acostara, y dejó sin asiento a quienes solo se sentaban: el papá, una mamá con mellizos y otros.',
           hint: '¿Para qué se inclinó la banca, y para qué la usaban el papá y los demás?',
           proof:
             'Es así “para que nadie se acueste”, pero tampoco se sientan ya la mamá ni “los que comían ahí su colación”.',
@@ -323,7 +319,7 @@ export default expandBlock({
           wrong: [
             'Que hablen con quien vende frente a ella.',
             'Que hablen con quien mandó a cambiarla.',
-            'Que hablen con quien la rayaba.',
+            'Que hablen con quien comía en ella.',
           ],
           why: 'Con la de madera, el papá llegaría otra vez al correo. El hombre que dormía ahí necesita otra solución, y hay que preguntarle cuál.',
           hint: '¿Quién necesita otro lugar, aunque vuelva la banca de madera?',

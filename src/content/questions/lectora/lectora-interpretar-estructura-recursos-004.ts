@@ -101,10 +101,10 @@ export default expandBlock({
           right: 'La idea de quitar un día de clases.',
           wrong: [
             'La idea de dar almuerzo a más estudiantes.',
-            'La idea de cerrar los liceos más chicos.',
+            'La idea de alargar la jornada de clases.',
             'La idea de empezar las clases más tarde.',
           ],
-          why: 'La columna examina la semana de cuatro días, sin clases los viernes: qué tiene de bueno, a quién complica y cómo probarla.',
+          why: 'La columna examina la semana de cuatro días: qué tiene de bueno, a quién complica y cómo probarla. Las jornadas largas son apenas una parte.',
           hint: 'Busca qué idea “suena bien” al comienzo.',
           proof: 'Todo parte de “la semana de cuatro días” y de lo que pasaría los viernes.',
         },

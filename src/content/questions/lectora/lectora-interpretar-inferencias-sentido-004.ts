@@ -178,7 +178,7 @@ export default expandBlock({
           tags: ['narracion', 'situacion'],
           ask: '¿Qué intenta hacer el narrador durante la reunión?',
           right: 'Engañar a su mamá.',
-          wrong: ['Defender a su mamá.', 'Engañar a su profesor.', 'Defender a su profesor.'],
+          wrong: ['Ayudar a su mamá.', 'Engañar a su profesor.', 'Convencer a su profesor.'],
           why: 'Le traduce cada queja del profesor como un elogio: copiar en Historia, por ejemplo, se vuelve trabajar en equipo.',
           hint: 'Compara cada frase del profesor con el “dice que” que le sigue.',
           proof: '“Y copió en la prueba de Historia” se traduce: “en Historia trabajo en equipo”.',
