@@ -32,7 +32,7 @@ export default expandBlock({
           skill: 'Inferir apoyo comunitario',
           tags: ['narracion', 'comunidad'],
           ask: '¿Por qué los pasajeros dejan partir el tren?',
-          right: 'Porque defienden sus retratos.',
+          right: 'Porque cada uno defiende su retrato.',
           wrong: [
             'Porque posan para otro retrato.',
             'Porque esperan que pase la lluvia.',
