@@ -63,7 +63,7 @@ async function study() {
   const mastery = { questionId: 'q1', consecutiveCorrect: 1, updatedAt: '2026-03-10T12:00:00.000Z' };
   await answerFirebaseRepository.save(anAnswer());
   await questionMasteryFirebaseRepository.save(mastery);
-  await bookmarkFirebaseRepository.save({ questionId: 'q1', saved: true });
+  await bookmarkFirebaseRepository.save({ questionId: 'q1', saved: true, clientUpdatedAt: mastery.updatedAt });
   await userProgressRepository.saveCurrent();
   await firebaseSyncService.syncPushToken('a:b', 'android', {} as never);
   await firebaseSyncService.reportQuestion({

@@ -46,6 +46,7 @@ const failure = (message: string, code?: string) => Object.assign(new Error(mess
 /** Signing out must not depend on a network that doesn't answer. */
 const FAREWELL_MS = 2_000;
 const farewells = new Set<() => Promise<unknown>>();
+const preparations = new Set<(userId: string) => Promise<unknown>>();
 
 const studentOf = (user: User | null): Student | null =>
   user && { userId: user.uid, email: user.email, displayName: user.displayName, providers: providersOf(user) };
@@ -145,6 +146,14 @@ export const firebaseAuthService = {
     await withinTime(auth.authStateReady().then(() => auth.currentUser?.reload()));
   },
 
+  /** What has to be known on the device before anything of the account is deleted: the deletion may break off halfway. */
+  beforeDeletion(work: (userId: string) => Promise<unknown>) {
+    preparations.add(work);
+    return () => {
+      preparations.delete(work);
+    };
+  },
+
   async setDisplayName(displayName: string) {
     const { auth, authentication } = await firebase();
     await withinTime(auth.authStateReady());
@@ -176,7 +185,10 @@ export const firebaseAuthService = {
         const user = auth.currentUser;
         if (!user) throw failure('No hay una cuenta activa.');
         await atStage('reauthentication', () => confirm(user, password));
-        await atStage('firestore', () => deleteCloudData(user.uid));
+        await atStage('firestore', async () => {
+          await Promise.all([...preparations].map((prepare) => prepare(user.uid)));
+          await deleteCloudData(user.uid);
+        });
         await atStage('authentication', () =>
           authentication.deleteUser(user).catch(async (error) => {
             if (!(await isGone(user))) throw error;

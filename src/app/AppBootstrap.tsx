@@ -47,12 +47,16 @@ function keepInStep() {
   const returns = AppState.addEventListener('change', (state) => {
     if (state === 'active' && present) void synchronise(present, false);
   });
+  const endPreparing = firebaseAuthService.beforeDeletion(async (userId) =>
+    (await import('./synchronise')).forgetCloud(userId),
+  );
   const timer = setInterval(() => {
     if (present) void flush();
   }, FLUSH_EVERY_MS);
   return () => {
     endListening();
     returns.remove();
+    endPreparing();
     clearInterval(timer);
   };
 }

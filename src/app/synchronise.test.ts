@@ -1,3 +1,4 @@
+import { aPreference, aProjection } from '#/admission/data/fixtures';
 import type * as Students from '#/core/student';
 import { anAnswer } from '#/study/fixtures';
 import { memoryCloud } from '#/sync/memoryCloud';
@@ -106,6 +107,24 @@ describe('a profile', () => {
     expect(await shownOn(phone)).toMatchObject(ana);
   });
 
+  test('is what was said last, though another tab said something else just before and this one was closed at once', async () => {
+    const tab = start();
+    const other = start(tab.device, { isTab: true });
+    await pass(1_000);
+    await when(tab.enter('ana'));
+    await pass(1_000);
+    void tab.profile.updateProfile(ana);
+    jest.setSystemTime(Date.now() + 2);
+    void other.profile.updateProfile({ ...ana, displayName: 'Anita', targetScore: 700 });
+    other.leave();
+    await pass(10_000);
+    const next = start(tab.device);
+    await when(next.arrive());
+    const said = { displayName: 'Anita', targetScore: 700 };
+    expect(next.seen().profile).toMatchObject(said);
+    expect(mockCloud.documents.get('users/ana')).toMatchObject(said);
+  });
+
   test('begins with what the guest has set where the account has nothing', async () => {
     const [phone, tablet] = [start(), start()];
     await when(phone.profile.updateTargetScore(910));
@@ -134,6 +153,53 @@ test('what is bookmarked while the cloud is being read stays', async () => {
   expect(tablet.study().savedQuestionIds).toEqual(['x']);
   await Promise.all([phone.comeBack(), pass(10_000)]);
   expect(phone.study().savedQuestionIds).toEqual(['x']);
+});
+
+test('a bookmark that was set without a network stays away when it was set and removed elsewhere later', async () => {
+  let isOffline = false;
+  mockCloud = memoryCloud(() => (isOffline ? 'unanswered' : undefined));
+  const [phone, tablet] = [start(), start()];
+  for (const app of [phone, tablet]) await Promise.all([app.enter('ana'), pass(10_000)]);
+  isOffline = true;
+  phone.study().toggleSaved('x');
+  await pass(60_000);
+  isOffline = false;
+  for (let times = 0; times < 2; times += 1) {
+    tablet.study().toggleSaved('x');
+    await pass(10_000);
+  }
+  for (const app of [phone, tablet, phone]) await Promise.all([app.comeBack(), pass(30_000)]);
+  expect([phone, tablet].map((app) => app.study().savedQuestionIds)).toEqual([[], []]);
+});
+
+test('what a deletion that broke off has taken from the cloud comes back to it, and nothing leaves the device', async () => {
+  let writesLeft = Number.POSITIVE_INFINITY;
+  mockCloud = memoryCloud((call) => {
+    if (call === 'write') writesLeft -= 1;
+    return writesLeft < 0 ? 'unanswered' : undefined;
+  });
+  const [phone, tablet] = [start(), start()];
+  for (const app of [phone, tablet]) await Promise.all([app.enter('ana'), pass(10_000)]);
+  for (const questionId of ['a', 'b', 'c']) phone.study().recordAnswer(anAnswer({ questionId }));
+  phone.study().toggleSaved('a');
+  void phone.planner.careerPreferenceRepository.save(aPreference());
+  void phone.planner.projectionHistoryRepository.record(aProjection());
+  await pass(10_000);
+  await Promise.all([tablet.comeBack(), pass(30_000)]);
+  const inCloud = [...mockCloud.documents.keys()].sort();
+
+  for (const enough of [1, 3, 5]) {
+    writesLeft = enough;
+    await Promise.all([expect(phone.deleteAccount('ana')).rejects.toThrow(), pass(60_000)]);
+    expect(mockCloud.documents.size).toBeLessThan(inCloud.length);
+    writesLeft = Number.POSITIVE_INFINITY;
+    for (const app of [tablet, phone, tablet]) await Promise.all([app.comeBack(), pass(60_000)]);
+    expect([...mockCloud.documents.keys()].sort()).toEqual(inCloud);
+    for (const { study, planner } of [phone, tablet]) {
+      expect(study().answers).toHaveLength(3);
+      expect(await planner.careerPreferenceRepository.list()).toHaveLength(1);
+    }
+  }
 });
 
 test('a change to what a later version has rewritten keeps nothing else from arriving', async () => {

@@ -1,9 +1,12 @@
 import { whileSynchronising } from '#/account/cloudWork';
 import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { admissionFirebaseSyncCoordinator } from '#/admission/data/admissionSync';
+import { admissionStores } from '#/admission/data/repositories';
 import { correctEstimates } from '#/admission/planner/correctEstimates';
+import { whenSaved } from '#/core/saving';
 import { telemetryService } from '#/core/telemetryService';
 import { settleExams } from '#/study/exams/settleExams';
+import { cloudLists } from '#/study-sync/cloudLists';
 import { firebaseDataHydrationService } from '#/study-sync/hydration';
 import { profileRepository } from '#/study-sync/profileRepository';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
@@ -31,3 +34,13 @@ export const synchronise = (userId: string, isArriving: boolean) =>
         if (outcome.status === 'rejected') telemetryService.recordError(outcome.reason);
     }
   });
+
+/**
+ * Lets the device compare everything with the cloud anew: of an account whose deletion breaks off, the cloud gets back what
+ * it has lost.
+ */
+export async function forgetCloud(userId: string) {
+  for (const list of cloudLists) list.forgetReading();
+  await whenSaved();
+  await Promise.all(admissionStores.map((store) => store.forgetCloud(userId)));
+}

@@ -93,7 +93,7 @@ function open(device: unknown, { fails = () => false, delay, hasAccounts = true,
     return turn;
   };
   Object.assign(require('#/platform/lock'), { withLock });
-  const { ensureInitialProfile } = require('#/account/accountDocument') as typeof Account;
+  const { deleteCloudData, ensureInitialProfile } = require('#/account/accountDocument') as typeof Account;
   const { recordFailure } = require('#/core/telemetryService') as typeof Telemetry;
   const { guestAtDevice, isStudentKnown } = require('#/core/storedStudent') as typeof StoredStudent;
   const { changeStudent, studentAtDevice, whenStudentIsKnown } = require('#/core/student') as typeof Students;
@@ -107,7 +107,7 @@ function open(device: unknown, { fails = () => false, delay, hasAccounts = true,
   const { followStores, followStoresWithoutCloud } = require('#/study-sync/outbox') as typeof Outbox;
   const { useProfileStore } = require('#/study-sync/profileStore') as typeof ProfileStore;
   const { localProfile, profileRepository } = require('#/study-sync/profileRepository') as typeof Profile;
-  const { synchronise } = require('./synchronise') as typeof Synchronise;
+  const { forgetCloud, synchronise } = require('./synchronise') as typeof Synchronise;
   const { refreshAdmissionProgressNotifications } =
     require('#/admission/planner/followProgress') as typeof FollowProgress;
   if (hasAccounts) followStores();
@@ -128,6 +128,7 @@ function open(device: unknown, { fails = () => false, delay, hasAccounts = true,
     arrive,
     stored,
     moments,
+    leave,
     who,
     guest: guestAtDevice,
     /** Before that nothing is shown that could be tapped. */
@@ -149,6 +150,11 @@ function open(device: unknown, { fails = () => false, delay, hasAccounts = true,
     motivation: useMotivationStore.getState,
     inbox: useNotificationStore.getState,
     profile: profileRepository,
+    /** As far as it gets. */
+    async deleteAccount(userId: string) {
+      await forgetCloud(userId);
+      await deleteCloudData(userId);
+    },
     planner: require('#/admission/data/repositories') as typeof Planner,
     followProgress: refreshAdmissionProgressNotifications,
     hasLoaded: useProfileStore.wasRead,

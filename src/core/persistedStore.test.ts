@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { moments, type appStorage as Storage, stored, switchOff } from '#/platform/memoryStorage';
 import type * as PersistedStore from './persistedStore';
+import { storageKeys } from './storageKeys';
 import type { changeStudent as ChangeStudent } from './student';
 
 const mockAlert = jest.fn();
@@ -253,6 +254,26 @@ test('what an account has taken over is not left to the next guest by a tab that
   const { store } = openApp({ personal: { takeOver } });
   await elapse(50);
   expect(store.getState().notes).toEqual([]);
+});
+
+test('what a guest has in a store that nobody has opened since is for the account that came, not for the next guest', async () => {
+  const key = storageKeys.admissionSharePhrases;
+  const openPhrases = async () => {
+    switchOff();
+    const app = openApp({ personal: { takeOver } });
+    const store = app.openStore(key);
+    await elapse(50);
+    return { ...app, store };
+  };
+  (await openPhrases()).store.getState().add('frase');
+  await elapse(50);
+  switchOff();
+  const { enter, signOut } = openApp({ personal: { takeOver } });
+  for (const change of [() => enter('ana'), signOut]) await Promise.all([change(), elapse(50)]);
+  const next = await openPhrases();
+  expect(next.store.getState().notes).toEqual([]);
+  await Promise.all([next.enter('ana'), elapse(50)]);
+  expect(next.store.getState().notes).toEqual(['frase']);
 });
 
 test('only what was done here is news', async () => {

@@ -1,5 +1,6 @@
 import type { z } from 'zod';
 import { appStorage } from '#/platform/appStorage';
+import type { Replacement } from '#/platform/appStorage.types';
 import { newId } from './newId';
 import { salvage } from './salvage';
 import { tellOnce } from './savingNotices';
@@ -55,6 +56,16 @@ export async function readSaved(form: SavedForm): Promise<SavedText & { state: o
     delete state.readUntil; // What is missing now may still be in the cloud.
   }
   return { key, text, state, version };
+}
+
+/** What a guest has under this key is found by the account that takes over the rest, once it reads there. */
+export async function leaveToHeir(key: string, guest: string): Promise<Replacement[]> {
+  const text = await appStorage.getItem(key);
+  if (text === null) return [];
+  return [
+    { key, before: text, after: null },
+    { key: newWaitingKey(key, guest, undefined), after: text },
+  ];
 }
 
 export interface WaitingText {

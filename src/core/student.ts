@@ -1,6 +1,7 @@
 import type { Pairs } from '#/platform/appStorage.types';
 import { openAnew } from '#/platform/startAnew';
 import { inTurn, personalParts, readAll, saveAll, writeTogether, writtenElsewhere } from './savedParts';
+import { leaveToHeir } from './savedState';
 import { storageKeys } from './storageKeys';
 import {
   guestIn,
@@ -64,6 +65,9 @@ async function change(next: Student | null) {
   }
 }
 
+/** Stores that open with their screen, which may be after an account has come. */
+const OPENED_LATE: readonly string[] = [storageKeys.admissionSharePhrases];
+
 /** One write: an app that ends in between finds the guest, or the account with all of it. */
 async function takeOver(before: string | null, next: StoredStudent): Promise<boolean> {
   const { userId } = next.student as Student;
@@ -73,11 +77,14 @@ async function takeOver(before: string | null, next: StoredStudent): Promise<boo
   await joins(userId, guest, async (alongside) => {
     const { text, heirs } = await readHeirs();
     const taken = await Promise.all(changing.map((part) => part.takeOver(next.student as Student)));
+    const unopened = OPENED_LATE.filter((key) => !changing.some((part) => part.key === key));
+    const waiting = await Promise.all(unopened.map((key) => leaveToHeir(key, guest)));
     isDone = await writeTogether([
       { key: storageKeys.student, before, after: next.text },
       { key: storageKeys.heirs, before: text, after: JSON.stringify({ ...heirs, [guest]: userId }) },
       ...alongside.map(([key, after]) => ({ key, after })),
       ...taken.flatMap(({ replacements }) => replacements),
+      ...waiting.flat(),
     ]);
     if (isDone) arrive(next, taken);
     else for (const part of changing) part.forget();

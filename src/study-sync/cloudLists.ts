@@ -9,6 +9,7 @@ import { joinedItems, useNotificationStore } from '#/study/inbox/notificationSto
 import { joinedPractice, type PracticeSessionRecord } from '#/study/practice/practiceSession';
 import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import { joinedRecord } from '#/study/record/joinedRecord';
+import { type SavedMark, type SavedQuestions, savedMarksIn, withSavedMarks } from '#/study/record/savedQuestions';
 import { useStudyStore } from '#/study/record/studyStore';
 import { collectionNamed, mergeDocuments } from '#/sync/collections';
 import type { SyncRequest } from '#/sync/offlineSyncEngine';
@@ -32,8 +33,8 @@ interface Row<State, Item extends object> {
   repository: RecordRepository<Item>;
   /** What the student has added or changed since the earlier state; without one, everything. */
   recordsIn: (now: State, before?: State) => Item[];
-  /** What has come to the cloud, joined with what is here; `before` is what was here when its reading began. */
-  join: (state: State, news: Item[], before: State) => Partial<State>;
+  /** What has come to the cloud, joined with what is here. */
+  join: (state: State, news: Item[]) => Partial<State>;
 }
 
 /**
@@ -64,9 +65,10 @@ export const cloudLists = [
     store: useStudyStore,
     repository: bookmarkFirebaseRepository,
     recordsIn: changedBookmarks,
-    join: ({ savedQuestionIds }, bookmarks, before) => ({
-      savedQuestionIds: withBookmarks(savedQuestionIds, before.savedQuestionIds, bookmarks),
-    }),
+    join: (state, bookmarks) => {
+      const marks = bookmarks.map(({ clientUpdatedAt: changedAt, ...mark }) => ({ ...mark, changedAt }));
+      return withSavedMarks(state, marks);
+    },
   }),
   cloudList({
     store: usePracticeSessionStore,
@@ -154,7 +156,7 @@ function cloudList<State extends { readUntil: ReadUntil }, Item extends object>(
           isFirst ? lackingIn(values, repository.changesFor(recordsIn(store.getState()), owner)) : [],
         takeIn: () =>
           store.takeIn((state) => ({
-            ...join(state, records, before),
+            ...join(state, records),
             readUntil: advance(state.readUntil, readUntil),
           })),
       };
@@ -168,8 +170,7 @@ function lackingIn(documents: readonly UserDocument[], changes: readonly SyncReq
     const known = stored.get(documentId);
     const definition = collectionNamed(collection);
     if (known === undefined || !definition) return true;
-    // A bookmark has no time of its own: one that was removed elsewhere would come back.
-    return collection !== 'bookmarks' && mergeDocuments(definition, known, payload) !== known;
+    return mergeDocuments(definition, known, payload) !== known;
   });
 }
 
@@ -190,28 +191,14 @@ const isOnlyTicking = (now: PracticeSessionRecord, before: PracticeSessionRecord
   now.currentIndex === before.currentIndex &&
   now.markedQuestionIds.length === before.markedQuestionIds.length;
 
-type Bookmarks = Pick<ReturnType<typeof useStudyStore.getState>, 'savedQuestionIds' | 'answers'>;
+/** Before any other, for what an earlier version of the app has saved without a time. */
+const UNKNOWN_TIME = new Date(0).toISOString();
 
-function changedBookmarks(now: Bookmarks, before?: Bookmarks) {
-  if (now.savedQuestionIds === before?.savedQuestionIds) return [];
-  if (before && now.answers.length < before.answers.length) return []; // Wiped here; that is no wish for the cloud.
-  const [saved, earlier] = [new Set(now.savedQuestionIds), new Set(before?.savedQuestionIds)];
-  return [...new Set([...saved, ...earlier])]
-    .filter((questionId) => saved.has(questionId) !== earlier.has(questionId))
-    .map((questionId) => ({ questionId, saved: saved.has(questionId) }));
-}
-
-/** The cloud's word counts, and what was changed here is part of it; but not what was changed while it was read. */
-function withBookmarks(
-  saved: string[],
-  savedBefore: readonly string[],
-  bookmarks: readonly { questionId: string; saved: boolean }[],
-) {
-  const news = bookmarks.filter(
-    ({ questionId: id, saved: isSaved }) =>
-      saved.includes(id) !== isSaved && saved.includes(id) === savedBefore.includes(id),
-  );
-  const changed = new Set(news.map(({ questionId }) => questionId));
-  const added = news.filter((bookmark) => bookmark.saved).map(({ questionId }) => questionId);
-  return news.length > 0 ? [...saved.filter((id) => !changed.has(id)), ...added] : saved;
+function changedBookmarks(now: SavedQuestions, before?: SavedQuestions) {
+  if (now.savedQuestionTimes === before?.savedQuestionTimes) return [];
+  const isNews = ({ questionId, changedAt }: SavedMark) =>
+    !before || changedAt !== before.savedQuestionTimes[questionId];
+  return savedMarksIn(now)
+    .filter(isNews)
+    .map(({ questionId, saved, changedAt = UNKNOWN_TIME }) => ({ questionId, saved, clientUpdatedAt: changedAt }));
 }

@@ -117,7 +117,11 @@ async function joinWithCloud(student: Student) {
     useStudyStore.takeIn((state) =>
       state.targetPaesScore === targetScore && state.targetPaesScoreConfigured
         ? state
-        : { targetPaesScore: targetScore, targetPaesScoreConfigured: true },
+        : {
+            targetPaesScore: targetScore,
+            targetPaesScoreConfigured: true,
+            targetPaesScoreChangedAt: theirs.targetScore ?? '',
+          },
     );
   if (newerHere.length > 0) await upload(student);
   await nameAccount();

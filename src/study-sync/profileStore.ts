@@ -56,7 +56,10 @@ export const useProfileStore = persistedStore<ProfileState>(
           displayName: ofWhom('displayName').displayName,
           paesYear: ofWhom('paesYear').paesYear,
           subjectIds: ofWhom('subjectIds').subjectIds,
-          editedAt: { ...guests.editedAt, ...own.editedAt },
+          editedAt: {
+            ...own.editedAt,
+            ...Object.fromEntries(offered.map((field) => [field, guests.editedAt[field]])),
+          },
         };
       },
     },

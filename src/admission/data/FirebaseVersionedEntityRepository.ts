@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { clock, timeOfChange } from '#/core/clock';
+import { latestBy } from '#/core/order';
 import { OfflineFirebaseRepository } from '#/sync/OfflineFirebaseRepository';
 import type { SyncRequest } from '#/sync/offlineSyncEngine';
 import { baseDocumentSchema, type Document, metadata, type SyncPolicy } from '#/sync/syncRecords';
@@ -51,6 +52,7 @@ const documentSchema = <Value>(value: z.ZodType<Value>) =>
       ...revisionShape,
       value: value.nullable(),
       history: z.array(z.object({ ...revisionShape, value: z.unknown() })).default([]),
+      wantedAgainAt: timestamp.optional(),
     })
     .loose();
 
@@ -81,7 +83,9 @@ export class FirebaseVersionedEntityRepository<Value extends { id: string }> {
     return this.requestFor(record.value.id, record);
   }
 
-  removalOf({ value: { id }, version, updatedAt }: StoredRecord<Value>): SyncRequest {
+  removalOf(record: StoredRecord<Value>): SyncRequest {
+    const { id } = record.value;
+    const { version, updatedAt } = latestBy([record, wishFor(record, this.kind)], (one) => one.updatedAt) ?? record;
     const time = timeOfChange(updatedAt, clock.nowIso());
     // An immutable record can't be replaced by a removal: its document is deleted.
     if (this.kind.policy !== 'create_immutable')
@@ -95,10 +99,11 @@ export class FirebaseVersionedEntityRepository<Value extends { id: string }> {
     return { collection, documentId: id, payload: { id, ...fieldsOf(record) }, policy };
   }
 
-  private recordOf({ value, version, updatedAt, history }: z.infer<typeof this.schema>): CloudRecord<Value> {
+  private recordOf(document: z.infer<typeof this.schema>): CloudRecord<Value> {
+    const { value, version, updatedAt, history, wantedAgainAt } = document;
     if (value === null) return { value, version, updatedAt };
     const earlier = this.kind.keepsHistory ? (history as StoredRecord<Value>['history']) : [];
-    return { value, version, updatedAt, history: earlier, inCloud: true };
+    return { value, version, updatedAt, history: earlier, inCloud: true, ...(wantedAgainAt && { wantedAgainAt }) };
   }
 
   /** Two devices may have changed the record since they last synchronised. */
@@ -118,6 +123,7 @@ const fieldsOf = <Value>(record: CloudRecord<Value>) => ({
   version: record.version,
   updatedAt: record.updatedAt,
   history: isRemoval(record) ? [] : record.history,
+  ...(!isRemoval(record) && record.wantedAgainAt ? { wantedAgainAt: record.wantedAgainAt } : {}),
   ...metadata(record.updatedAt),
   // A record joined from two copies keeps the time of one of them: the version makes it newer.
   revision: Date.parse(record.updatedAt) + record.version,

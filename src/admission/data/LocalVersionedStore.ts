@@ -1,3 +1,4 @@
+import { clock, timeOfChange } from '#/core/clock';
 import { memoize } from '#/core/memoize';
 import { savedByNewerApp } from '#/core/refusal';
 import { untilSaved } from '#/core/underWay';
@@ -13,10 +14,25 @@ import {
 } from './FirebaseVersionedEntityRepository';
 import { withLaterFields } from './laterFields';
 import { parseRecord } from './parseRecord';
-import { reconcile, takeOver } from './reconcile';
+import { reconcile, takeOver, unsent } from './reconcile';
 import { tellOfChange } from './recordChanges';
-import { type Changes, type CloudMark, type Owned, oneText, oneTextEach, type Shelf } from './recordShelf';
-import { isSameContent, type Records, revise, type StoredRecord, type VersionedRecord } from './versionedRecords';
+import {
+  type Changes,
+  type CloudMark,
+  type Owned,
+  oneText,
+  oneTextEach,
+  type Removals,
+  type Shelf,
+} from './recordShelf';
+import {
+  isRemoval,
+  isSameContent,
+  type Records,
+  revise,
+  type StoredRecord,
+  type VersionedRecord,
+} from './versionedRecords';
 
 /**
  * What is stored of a value, given the one that it takes the place of and all that are there. Refuses it with an error
@@ -81,12 +97,15 @@ export class LocalVersionedStore<Value extends { id: string }> {
     const { schema, updatedAt, keepsHistory = false } = this.kind;
     const valid = values.map((value) => parseRecord(schema, value));
     const saved: Record<string, StoredRecord<Value>> = {};
-    await this.change((records) => {
+    await this.change((records, removals) => {
       const all = () => Object.values({ ...records, ...saved }).map(({ value }) => value);
       for (const given of valid) {
         const stored = saved[given.id] ?? records[given.id];
         const value = withLaterFields(schema, stored?.value, admit(given, stored?.value, all));
-        saved[given.id] = revise(stored, value, updatedAt(value), keepsHistory);
+        const revised = revise(stored, value, updatedAt(value), keepsHistory);
+        const removedAt = stored ? undefined : removals[given.id];
+        const wantedAgainAt = removedAt && timeOfChange(removedAt, clock.nowIso());
+        saved[given.id] = wantedAgainAt ? { ...revised, wantedAgainAt } : revised;
       }
       return saved;
     });
@@ -146,12 +165,13 @@ export class LocalVersionedStore<Value extends { id: string }> {
       (document) => {
         const device = document.owners[scope] ?? {};
         const { isReadable } = this;
-        const reading = { ...news, isWhole: isWhole && news.isComplete, before, waiting, isReadable };
+        const hasTraces = this.kind.policy !== 'create_immutable';
+        const reading = { ...news, isWhole: isWhole && news.isComplete, hasTraces, before, waiting, isReadable };
         const reconciled = reconcile(device, reading, this.kind);
         gone = reconciled.gone;
         const isSame = isSameContent(device, reconciled.records);
         const records = isSame ? device : this.united(reconciled.records, device);
-        const mark = this.markOf(news, isWhole ? undefined : document.cloud?.[scope]);
+        const mark = this.markOf(news, isWhole, document.cloud?.[scope]);
         const unsent = Object.entries(records).filter(([, { inCloud }]) => !inCloud);
         return {
           owners: { [scope]: { ...Object.fromEntries(unsent), ...differences(device, records) } },
@@ -162,12 +182,29 @@ export class LocalVersionedStore<Value extends { id: string }> {
     );
   }
 
+  /** The next synchronisation compares everything, and sends what the cloud then lacks. */
+  async forgetCloud(userId: string) {
+    const scope = admissionUserScope(userId);
+    await this.write(scope, ({ owners, cloud = {} }) => {
+      const { [scope]: forgotten, ...others } = cloud;
+      const records = Object.entries(owners[scope] ?? {}).map(([id, record]) => [id, unsent(record)]);
+      return { owners: { [scope]: Object.fromEntries(records) }, cloud: others };
+    });
+  }
+
   /** What is known of the cloud after a reading of it, whole or from where the last one ended. */
-  private markOf({ cursor, leftOut, records }: CloudNews<Value>, last: CloudMark | undefined): CloudMark {
-    const still = (last?.leftOut ?? []).filter((id) => !records.has(id));
+  private markOf(news: CloudNews<Value>, isWhole: boolean, last: CloudMark = {}): CloudMark {
+    const { cursor, leftOut, records } = news;
+    const still = ((!isWhole && last.leftOut) || []).filter((id) => !records.has(id));
     const all = [...new Set([...still, ...leftOut])];
-    // Short lists are read whole each time: what they lack has been removed.
-    return { ...(this.kind.onlyGrows ? { cursor } : {}), ...(all.length > 0 ? { leftOut: all } : {}) };
+    const removals = { ...last.removals };
+    for (const [id, record] of records) if (isRemoval(record)) removals[id] = record.updatedAt;
+    return {
+      // Short lists are read whole each time: what they lack has been removed.
+      ...(this.kind.onlyGrows ? { cursor } : {}),
+      ...(all.length > 0 ? { leftOut: all } : {}),
+      ...(Object.keys(removals).length > 0 ? { removals } : {}),
+    };
   }
 
   private isReadable = (record: VersionedRecord<Value>) => this.readable(record).length > 0;
@@ -188,10 +225,10 @@ export class LocalVersionedStore<Value extends { id: string }> {
   private readableOf = (stored: readonly VersionedRecord<Value>[]) => stored.flatMap(this.readable);
 
   /** Changes the records of whoever is at the device. What only a later version of the app can read stays as it is. */
-  private change(edit: (records: Records<Value>) => Changes<Value>[string]) {
+  private change(edit: (records: Records<Value>, removals: Removals) => Changes<Value>[string]) {
     const writing = this.write(currentAdmissionScope, (document, scope) => {
       const records = document.owners[scope] ?? {};
-      const changed = edit(records);
+      const changed = edit(records, document.cloud?.[scope]?.removals ?? {});
       for (const id of Object.keys(changed)) {
         const stored = records[id];
         const isOfLater = document.cloud?.[scope]?.leftOut?.includes(id) || (stored && !this.isReadable(stored));
@@ -215,13 +252,18 @@ export class LocalVersionedStore<Value extends { id: string }> {
     return withLock(storageKey, async () => {
       const scope = typeof whose === 'function' ? await whose() : whose;
       const document = await this.shelf.read();
-      const { owners, cloud = document.cloud } = edit(document, scope);
-      const mark = cloud?.[scope];
+      const { owners, cloud: marks = document.cloud } = edit(document, scope);
+      const mark = marks?.[scope];
+      const removals: Record<string, string> = {};
       const requests: SyncRequest[] = [];
       const handOver = (id: string, record: StoredRecord<Value> | null) => {
         const stored = document.owners[scope]?.[id];
         if (!mark || isGone?.(id) || mark.leftOut?.includes(id)) return record;
-        if (!record && stored?.inCloud) requests.push(this.cloud.removalOf(stored));
+        if (!record && stored?.inCloud) {
+          const removal = this.cloud.removalOf(stored);
+          removals[id] = String(removal.payload.clientUpdatedAt);
+          requests.push(removal);
+        }
         if (!record || record.inCloud) return record;
         requests.push(this.cloud.changeFor(record));
         return { ...record, inCloud: true } as const;
@@ -234,6 +276,10 @@ export class LocalVersionedStore<Value extends { id: string }> {
         const changed = handedOver.filter(([id, record]) => record !== (document.owners[owner]?.[id] ?? null));
         if (changed.length > 0) changes[owner] = Object.fromEntries(changed);
       }
+      const cloud =
+        Object.keys(removals).length > 0
+          ? { ...marks, [scope]: { ...mark, removals: { ...mark?.removals, ...removals } } }
+          : marks;
       if (Object.keys(changes).length === 0 && isSameContent(cloud, document.cloud)) return;
 
       const { pairs, keep } = await this.shelf.write(changes, cloud);

@@ -28,13 +28,13 @@ const time = () => {
 const world = globalThis as { testDevice?: unknown };
 
 /** The app on a device of its own, or anew on one where it ended in the middle of whatever it did. */
-function start(device?: unknown) {
+function start(device?: unknown, hoursAhead = 0) {
   world.testDevice = device;
   jest.resetModules();
   const { stored, switchOff } = require('#/platform/memoryStorage') as typeof Storage;
   switchOff();
   const { clock } = require('#/core/clock') as typeof ClockModule;
-  clock.now = () => now;
+  clock.now = () => now + hoursAhead * 3_600_000;
   const { changeStudent, whenStudentIsKnown } = require('#/core/student') as typeof StudentModule;
   const repositories = require('./repositories') as typeof Repositories;
   const { admissionFirebaseSyncCoordinator: coordinator } = require('./admissionSync') as typeof AdmissionSync;
@@ -209,6 +209,28 @@ test('a career that was removed stays so when another device, not knowing, puts 
   await tablet.careerPreferenceRepository.save({ ...aTarget('1', 'career:1'), createdAt: time(), updatedAt: time() });
   for (const device of [tablet, phone]) await device.coordinator.retryPendingOperations();
   for (const device of [phone, tablet]) expect(await idsOn(device)).toContain('preference:1');
+});
+
+test('a career that was removed by a device whose clock is ahead can be added again elsewhere, and removed again', async () => {
+  const [laptop, phone] = [start(undefined, 4), start()];
+  for (const device of [laptop, phone]) await device.enter('ana');
+  const synchronise = async () => {
+    for (const device of [laptop, phone, laptop]) await device.coordinator.retryPendingOperations();
+  };
+  const goals = async (device: Device) =>
+    (await device.careerPreferenceRepository.list()).map(({ targetScore }) => targetScore);
+  for (const targetScore of [700, 710]) {
+    await phone.careerPreferenceRepository.save({ ...aTarget('1', 'career:1'), targetScore });
+    await synchronise();
+    for (const device of [laptop, phone]) expect(await goals(device)).toEqual([targetScore]);
+    await laptop.careerPreferenceRepository.remove('preference:1');
+    await synchronise();
+    for (const device of [laptop, phone]) expect(await goals(device)).toEqual([]);
+  }
+  await phone.careerPreferenceRepository.save(aTarget('1', 'career:1'));
+  await phone.careerPreferenceRepository.remove('preference:1');
+  await synchronise();
+  for (const device of [laptop, phone]) expect(await goals(device)).toEqual([]);
 });
 
 test('what a later version of the app has saved in the cloud is kept for it', async () => {

@@ -14,6 +14,8 @@ import {
 interface Reading<Value> extends Pick<CloudNews<Value>, 'records' | 'leftOut'> {
   /** Whether `cloud` has all records, not only new ones. */
   isWhole: boolean;
+  /** Whether a removal leaves a trace there: what is missing without one was lost, as when an account was half deleted. */
+  hasTraces: boolean;
   /** The device's records when the read began, and when those that waited to be sent were changed or removed. */
   before: Records<Value>;
   waiting: ReadonlyMap<string, string>;
@@ -22,7 +24,7 @@ interface Reading<Value> extends Pick<CloudNews<Value>, 'records' | 'leftOut'> {
 }
 
 /** A record that has to be sent. */
-const unsent = <Value>({ inCloud, ...record }: StoredRecord<Value>): StoredRecord<Value> => record;
+export const unsent = <Value>({ inCloud, ...record }: StoredRecord<Value>): StoredRecord<Value> => record;
 
 /**
  * The device's records after the cloud was read, and the ids of those that another device has removed. Records that the
@@ -30,7 +32,7 @@ const unsent = <Value>({ inCloud, ...record }: StoredRecord<Value>): StoredRecor
  */
 export function reconcile<Value>(
   device: Records<Value>,
-  { records: cloud, leftOut, isWhole, before, waiting, isReadable }: Reading<Value>,
+  { records: cloud, leftOut, isWhole, hasTraces, before, waiting, isReadable }: Reading<Value>,
   kind: Joining<Value>,
 ): { records: Records<Value>; gone: ReadonlySet<string> } {
   const records = { ...device };
@@ -63,7 +65,9 @@ export function reconcile<Value>(
   for (const [id, mine] of Object.entries(isWhole ? device : {})) {
     const earlier = before[id];
     const wasSentBefore = mine.inCloud && earlier && isSameRevision(earlier, mine) && !waiting.has(id);
-    if (wasSentBefore && !cloud.has(id) && !leftOut.includes(id)) remove(id);
+    if (!wasSentBefore || cloud.has(id) || leftOut.includes(id)) continue;
+    if (hasTraces) records[id] = unsent(mine);
+    else remove(id);
   }
   return { records, gone };
 }

@@ -15,7 +15,10 @@ export interface CloudMark {
   cursor?: string;
   /** The ids of records that only a later version of the app can read. */
   leftOut?: readonly string[];
+  /** When records were removed, by id: one that is added again has to outlast that. */
+  removals?: Removals;
 }
+export type Removals = Readonly<Record<string, string>>;
 export type Owned<Value> = RecordsByOwner<Records<Value>, CloudMark>;
 
 /** By owner and id; null for a record that is removed. */

@@ -1,4 +1,5 @@
-import { byText } from '#/core/order';
+import { timeOf } from '#/core/joining';
+import { byText, latestBy } from '#/core/order';
 
 /** A record with the version and time that tell which of two copies is newer. */
 export interface VersionedRecord<Value> {
@@ -13,6 +14,8 @@ export interface StoredRecord<Value> extends VersionedRecord<Value> {
   history: VersionedRecord<Value>[];
   /** The cloud has this revision, or it is queued to be sent. */
   inCloud?: true;
+  /** Set when it was added again by whoever knew that it had been removed: later than that removal, whatever the clocks say. */
+  wantedAgainAt?: string;
 }
 
 /** By id. */
@@ -35,7 +38,10 @@ const instantOf = ({ updatedAt }: Revision) => Date.parse(updatedAt);
 export const isSameRevision = (a: Revision, b: Revision) => a.version === b.version && instantOf(a) === instantOf(b);
 
 export const isSameCopy = <Value>(a: StoredRecord<Value>, b: StoredRecord<Value>) =>
-  isSameRevision(a, b) && a.history.length === b.history.length && isSameContent(a.value, b.value);
+  isSameRevision(a, b) &&
+  a.history.length === b.history.length &&
+  a.wantedAgainAt === b.wantedAgainAt &&
+  isSameContent(a.value, b.value);
 
 const revisionOf = <Value>({ value, version, updatedAt }: VersionedRecord<Value>): VersionedRecord<Value> => ({
   value,
@@ -54,8 +60,10 @@ export function revise<Value>(
   const isOutdated = Date.parse(updatedAt) < instantOf(stored);
   if (isOutdated || isSameContent(value, stored.value)) return stored;
   const history = keepsHistory ? [revisionOf(stored), ...stored.history].slice(0, MOST_REVISIONS) : [];
-  return { value, version: stored.version + 1, updatedAt, history };
+  return { value, version: stored.version + 1, updatedAt, history, ...wishOf(stored) };
 }
+
+const wishOf = ({ wantedAgainAt }: Partial<StoredRecord<unknown>>) => (wantedAgainAt ? { wantedAgainAt } : {});
 
 export interface Joining<Value> {
   keepsHistory?: boolean;
@@ -66,8 +74,12 @@ export interface Joining<Value> {
 }
 
 /** A removal counts only if it is later than this. */
-export const wishFor = <Value>(record: CloudRecord<Value>, { wantedAt }: Joining<Value>): Revision =>
-  isRemoval(record) || !wantedAt ? record : { version: record.version, updatedAt: wantedAt(record.value) };
+export function wishFor<Value>(record: CloudRecord<Value>, { wantedAt }: Joining<Value>): Revision {
+  if (isRemoval(record)) return record;
+  const { version, updatedAt, wantedAgainAt } = record;
+  const wished = { version, updatedAt: wantedAt ? wantedAt(record.value) : updatedAt };
+  return wantedAgainAt && timeOf(wantedAgainAt) > instantOf(wished) ? { version, updatedAt: wantedAgainAt } : wished;
+}
 
 /**
  * Joins two copies that were changed apart: returns the newer one, or a new revision if it also takes something from
@@ -81,9 +93,14 @@ export function join<Value>(
   const [winner, loser] = comesAfter(a, b) ? [a, b] : [b, a];
   const value = blend(winner.value, loser.value, winner.version <= loser.version);
   const history = keepsHistory ? joinHistories(winner, loser) : winner.history;
-  const isNewer = value === winner.value && history.length === winner.history.length && winner.version >= loser.version;
+  const wish = wishOf(latestBy([winner, loser], ({ wantedAgainAt = '' }) => wantedAgainAt) ?? winner);
+  const isNewer =
+    value === winner.value &&
+    history.length === winner.history.length &&
+    winner.version >= loser.version &&
+    wish.wantedAgainAt === winner.wantedAgainAt;
   if (isNewer) return winner;
-  return { value, version: Math.max(winner.version, loser.version) + 1, updatedAt: winner.updatedAt, history };
+  return { value, version: Math.max(winner.version, loser.version) + 1, updatedAt: winner.updatedAt, history, ...wish };
 }
 
 function comesAfter<Value>(a: VersionedRecord<Value>, b: VersionedRecord<Value>) {

@@ -1,6 +1,7 @@
 import { clock } from '#/core/clock';
 import { defaultNotificationPreferences } from './notificationCategories';
 import {
+  joinedNotice,
   migrateNotificationState,
   type NotificationItem,
   PREFERENCES_OF_VERSION_1,
@@ -57,6 +58,20 @@ test('what was read keeps its time', () => {
   expect(state()).toBe(before);
   state().markAllRead();
   expect(state().items.map(({ readAt }) => readAt)).toEqual([NOW, NOW, yesterday]);
+});
+
+test('a daily reminder is news each day, though yesterday it was read; another notice stays read', () => {
+  const yesterday = '2026-03-09T13:00:00.000Z';
+  const read = { createdAt: yesterday, readAt: '2026-03-09T14:00:00.000Z' };
+  for (const category of ['study_reminder', 'important_notice'] as const) {
+    state().receive(item(category, { category, ...read }));
+    state().receive(item(category, { category, createdAt: NOW }));
+  }
+  const readTimes = () => Object.fromEntries(state().items.map(({ id, readAt }) => [id, readAt]));
+  expect(readTimes()).toMatchObject({ study_reminder: null, important_notice: read.readAt });
+  const today = item('study_reminder', { category: 'study_reminder', createdAt: NOW });
+  expect(joinedNotice({ ...today, ...read }, today).readAt).toBeNull();
+  expect(joinedNotice(today, { ...today, readAt: NOW }).readAt).toBe(NOW);
 });
 
 const all = (value: boolean) =>

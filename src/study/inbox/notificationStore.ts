@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
-import { isOther, joinedEach } from '#/core/joining';
+import { isOther, joinedEach, timeOf } from '#/core/joining';
 import { byText, latestBy } from '#/core/order';
 import { persistedStore } from '#/core/persistedStore';
 import { readUntilSchema, readUntilWith } from '#/core/readUntil';
@@ -94,7 +94,7 @@ export const useNotificationStore = persistedStore<NotificationState>(
       set((state) => {
         if (!state.preferences[item.category]) return state;
         const known = state.items.find(({ id }) => id === item.id);
-        const received = { ...item, readAt: known?.readAt ?? item.readAt };
+        const received = { ...item, readAt: stillRead(item, known?.readAt) ?? item.readAt };
         return { items: [received, ...state.items.filter((other) => other !== known)].slice(0, MOST_ITEMS) };
       }),
     markRead: (id) => {
@@ -116,10 +116,22 @@ export const useNotificationStore = persistedStore<NotificationState>(
   }),
 );
 
+/** They come every day under the same id, each time as news. */
+const daily: readonly NotificationCategory[] = [
+  'study_reminder',
+  'streak_risk',
+  'daily_plan_pending',
+  'exam_recommended',
+];
+
+/** When an earlier copy was read, unless this one came later as news. */
+const stillRead = ({ category, createdAt }: NotificationItem, readAt: string | null | undefined) =>
+  readAt && daily.includes(category) && timeOf(readAt) < timeOf(createdAt) ? null : readAt;
+
 /** A notice may be received again, and on two devices: read once it stays read. Ours itself when theirs has no news. */
 export function joinedNotice(ours: NotificationItem, theirs: NotificationItem): NotificationItem {
   const latest = latestBy([ours, theirs], (copy) => copy.createdAt + JSON.stringify(copy)) ?? ours;
-  const [readAt = null] = [ours.readAt, theirs.readAt].filter((time) => time !== null).sort();
+  const [readAt = null] = [ours.readAt, theirs.readAt].flatMap((time) => stillRead(latest, time) ?? []).sort();
   const joined = { ...latest, readAt };
   return isOther(ours, joined) ? joined : ours;
 }

@@ -22,6 +22,8 @@ export type SubjectProgress = z.infer<typeof subjectProgressSchema>;
 export const studyRecordSchema = z.object({
   answers: answerHistorySchema,
   savedQuestionIds: z.array(z.string()),
+  /** When each question was last saved or taken out again, as far as it is known. */
+  savedQuestionTimes: z.record(z.string(), z.string()),
   reportedQuestionIds: z.array(z.string()),
   questionMastery: z.record(z.string(), questionMasteryStateSchema),
   topicMastery: z.record(z.string(), topicMasteryStateSchema),
@@ -33,6 +35,8 @@ export const studyRecordSchema = z.object({
   dailyGoal: z.number(),
   targetPaesScore: z.number(),
   targetPaesScoreConfigured: z.boolean(),
+  /** Empty for what a guest has set, or an earlier version of the app. */
+  targetPaesScoreChangedAt: z.string(),
   subjectProgress: z.record(subjectIdSchema, subjectProgressSchema.default({ answered: 0, correct: 0 })),
   readUntil: readUntilSchema,
 });
@@ -41,6 +45,7 @@ export type StudyRecord = z.infer<typeof studyRecordSchema>;
 export const emptyStudyRecord: StudyRecord = {
   answers: [],
   savedQuestionIds: [],
+  savedQuestionTimes: {},
   reportedQuestionIds: [],
   questionMastery: {},
   topicMastery: {},
@@ -51,6 +56,7 @@ export const emptyStudyRecord: StudyRecord = {
   dailyGoal: 10,
   targetPaesScore: 850,
   targetPaesScoreConfigured: false,
+  targetPaesScoreChangedAt: '',
   subjectProgress: studyRecordSchema.shape.subjectProgress.parse({}),
   readUntil: {},
 };

@@ -129,3 +129,12 @@ test('one odd record costs neither the others nor what they led to', () => {
   expect(read?.answers?.map(({ questionId }) => questionId)).toEqual(['q1', 'q2', 'old']);
   expect(read).toMatchObject({ streak: 4, subjectProgress: { m1: { answered: 3 }, historia: { answered: 0 } } });
 });
+
+test('the answers of an exam that ran out days ago leave the streak as it is', () => {
+  const studied = ['2026-03-08', '2026-03-09', '2026-03-10'].flatMap((day) =>
+    ['a', 'b', 'c'].map((questionId) => anAnswer({ questionId, answeredAt: `${day}T10:00:00.000Z` })),
+  );
+  state().recordAnswers(studied);
+  state().recordAnswer(anAnswer({ questionId: 'd', answeredAt: '2026-03-01T10:00:00.000Z', examSessionId: 'old' }));
+  expect(joinedRecord(state(), {})).toMatchObject({ streak: 3, lastStudyDate: '2026-03-10' });
+});

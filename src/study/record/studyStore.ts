@@ -1,10 +1,11 @@
-import { clock } from '#/core/clock';
+import { clock, timeOfChange } from '#/core/clock';
 import { clamp } from '#/core/numbers';
 import { persistedStore } from '#/core/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import { whenIdle } from '#/platform/whenIdle';
 import { type AnswerRecord, missingAnswers } from './answers';
-import { withGuestRecord } from './joinedRecord';
+import { offeredRecord, withGuestRecord } from './joinedRecord';
+import { toggledSaved } from './savedQuestions';
 import { keepStudyDays, takeStudyDays } from './studyDays';
 import { emptyStudyRecord, MASTERED_IN_A_ROW, type StudyRecord, studyRecordSchema, withAnswers } from './studyRecord';
 
@@ -22,7 +23,7 @@ export interface StudyState extends StudyRecord {
 
 /** Everything that the student has learned on this device. */
 export const useStudyStore = persistedStore<StudyState>(
-  { key: storageKeys.study, schema: studyRecordSchema, personal: { takeOver: withGuestRecord } },
+  { key: storageKeys.study, schema: studyRecordSchema, personal: { offer: offeredRecord, takeOver: withGuestRecord } },
   (set) => ({
     ...emptyStudyRecord,
     recordAnswer: (answer) => {
@@ -36,10 +37,10 @@ export const useStudyStore = persistedStore<StudyState>(
         return missing.length > 0 ? withAnswers(state, missing, now) : state;
       });
     },
-    toggleSaved: (questionId) =>
-      set(({ savedQuestionIds: saved }) => ({
-        savedQuestionIds: saved.includes(questionId) ? saved.filter((id) => id !== questionId) : [...saved, questionId],
-      })),
+    toggleSaved: (questionId) => {
+      const now = clock.nowIso();
+      set((state) => toggledSaved(state, questionId, now));
+    },
     markReported: (questionId) =>
       set((state) =>
         state.reportedQuestionIds.includes(questionId)
@@ -57,8 +58,14 @@ export const useStudyStore = persistedStore<StudyState>(
       });
     },
     setDailyGoal: (dailyGoal) => set({ dailyGoal }),
-    setTargetPaesScore: (score) =>
-      set({ targetPaesScore: clamp(Math.round(score), 100, 1000), targetPaesScoreConfigured: true }),
+    setTargetPaesScore: (score) => {
+      const now = clock.nowIso();
+      set(({ targetPaesScoreChangedAt }) => ({
+        targetPaesScore: clamp(Math.round(score), 100, 1000),
+        targetPaesScoreConfigured: true,
+        targetPaesScoreChangedAt: timeOfChange(targetPaesScoreChangedAt, now),
+      }));
+    },
     clearLocalData: () => set(emptyStudyRecord),
   }),
 );

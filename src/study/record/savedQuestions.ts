@@ -1,0 +1,53 @@
+import { timeOfChange } from '#/core/clock';
+import type { StudyRecord } from './studyRecord';
+
+export type SavedQuestions = Pick<StudyRecord, 'savedQuestionIds' | 'savedQuestionTimes'>;
+
+/** What was last wished for one question. */
+export interface SavedMark {
+  questionId: string;
+  saved: boolean;
+  /** Absent for what an earlier version of the app has saved. */
+  changedAt?: string;
+}
+
+/** Also of the questions that were taken out again: another device may still have them. */
+export function savedMarksIn({ savedQuestionIds, savedQuestionTimes: times }: SavedQuestions): SavedMark[] {
+  const saved = new Set(savedQuestionIds);
+  return [...new Set([...savedQuestionIds, ...Object.keys(times)])].map((questionId) => ({
+    questionId,
+    saved: saved.has(questionId),
+    changedAt: times[questionId],
+  }));
+}
+
+/** The later wish counts for each question. */
+export function withSavedMarks(known: SavedQuestions, marks: readonly SavedMark[]): SavedQuestions {
+  const { savedQuestionIds, savedQuestionTimes: times } = known;
+  const isNews = ({ questionId, saved, changedAt = '' }: SavedMark) =>
+    changedAt > (times[questionId] ?? '') || (saved && !times[questionId] && !savedQuestionIds.includes(questionId));
+  const news = marks.filter(isNews);
+  if (news.length === 0) return { savedQuestionIds, savedQuestionTimes: times };
+  const isIn = new Map(news.map(({ questionId, saved }) => [questionId, saved]));
+  const added = news.filter(({ questionId, saved }) => saved && !savedQuestionIds.includes(questionId));
+  return {
+    savedQuestionIds: [
+      ...savedQuestionIds.filter((id) => isIn.get(id) !== false),
+      ...added.map(({ questionId }) => questionId),
+    ],
+    savedQuestionTimes: {
+      ...times,
+      ...Object.fromEntries(news.flatMap(({ questionId, changedAt }) => (changedAt ? [[questionId, changedAt]] : []))),
+    },
+  };
+}
+
+/** A wish made here is later than what this device knows of, whatever the clocks say. */
+export const toggledSaved = (known: SavedQuestions, questionId: string, now: string): SavedQuestions =>
+  withSavedMarks(known, [
+    {
+      questionId,
+      saved: !known.savedQuestionIds.includes(questionId),
+      changedAt: timeOfChange(known.savedQuestionTimes[questionId] ?? '', now),
+    },
+  ]);
