@@ -49,7 +49,7 @@ export default expandBlock({
           ask: '¿Qué desea el muchacho respecto de los demás pasajeros?',
           right: 'Que lo cuenten como uno más.',
           wrong: ['Que lo admiren por su talento.', 'Que no sepan que él existe.', 'Que le perdonen una falta.'],
-          why: 'Se pintó en el muro con todos los que esperan. Si buscara admiración, no se habría puesto al fondo y de espaldas.',
+          why: 'Se pintó con todos los que esperan: aunque esté al fondo y de espaldas, no quiso desaparecer, sino contarse entre ellos.',
           hint: 'Busca la figura en la que nadie se apoya y fíjate en cómo está pintada.',
           proof: 'Pintó a los pasajeros y, al fondo del mismo muro, “un muchacho de espaldas”: él mismo.',
         },
