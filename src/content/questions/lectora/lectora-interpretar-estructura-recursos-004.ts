@@ -65,10 +65,10 @@ export default expandBlock({
           right: 'La cuenta no explica por qué hay cambios.',
           wrong: [
             'Los cambios se notan demasiado tarde.',
-            'Los voluntarios confunden algunos animales.',
+            'Los voluntarios prefieren las pozas vistosas.',
             'Las piedras esconden a una parte de los animales.',
           ],
-          why: 'Muestra qué aumenta y qué falta, pero no la causa. Confusiones hay, aunque de ellas se ocupan las fotos y las biólogas.',
+          why: 'Muestra qué aumenta y qué falta, pero no la causa. Las pozas vistosas no son problema: el marco va siempre en los mismos puntos.',
           hint: 'Descarta lo que sí resuelven el marco, las piedras y las fotos.',
           proof: 'La cuenta muestra qué falta, pero “el porqué hay que buscarlo con otros instrumentos”.',
         },
