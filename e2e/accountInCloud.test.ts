@@ -15,7 +15,7 @@ import { address } from './student';
 // The account service and the queue in this process, the real client of the cloud, and the cloud over its interfaces.
 jest.mock('#/platform/appStorage', () => require('#/platform/memoryStorage'));
 jest.mock('#/platform/startAnew', () => {
-  const nextRun = require('#/core/nextRun');
+  const nextRun = require('#/core/saving/nextRun');
   return { hasStartedAnew: () => false, openAnew: () => nextRun.beginNextRun() };
 });
 jest.mock('#/platform/nativeConfig', () => ({

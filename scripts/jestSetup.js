@@ -1,6 +1,6 @@
 jest.mock('#/platform/appStorage', () => require('#/platform/memoryStorage'));
 jest.mock('#/platform/startAnew', () => {
-  const nextRun = require('#/core/nextRun'); // Of this copy of the app: a test may open several.
+  const nextRun = require('#/core/saving/nextRun'); // Of this copy of the app: a test may open several.
   return { ...jest.requireActual('#/platform/startAnew'), openAnew: () => nextRun.beginNextRun() };
 });
 

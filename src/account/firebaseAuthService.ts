@@ -1,5 +1,4 @@
 import type { User } from 'firebase/auth';
-import { storageKeys } from '#/core/storageKeys';
 import {
   changeStudent,
   onStudentChange,
@@ -7,7 +6,8 @@ import {
   studentAtDevice,
   updateStudent,
   whenStudentIsKnown,
-} from '#/core/student';
+} from '#/core/saving/student';
+import { storageKeys } from '#/core/storageKeys';
 import { recordFailure, telemetryService } from '#/core/telemetryService';
 import { withinTime } from '#/core/timeLimit';
 import { appStorage } from '#/platform/appStorage';

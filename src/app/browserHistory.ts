@@ -1,6 +1,6 @@
 import type { InitialState, NavigationState } from '@react-navigation/native';
-import { lastWipe } from '#/core/lastWipe';
-import { studentAtDevice } from '#/core/student';
+import { lastWipe } from '#/core/saving/lastWipe';
+import { studentAtDevice } from '#/core/saving/student';
 import { navigationRef } from '#/routes/navigationRef';
 import { pathOfState } from '#/routes/paths';
 import { closeTopWindow } from '#/ui/ModalWindow';

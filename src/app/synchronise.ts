@@ -3,7 +3,7 @@ import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { admissionFirebaseSyncCoordinator } from '#/admission/data/admissionSync';
 import { admissionStores } from '#/admission/data/repositories';
 import { correctEstimates } from '#/admission/planner/correctEstimates';
-import { whenSaved } from '#/core/saving';
+import { whenSaved } from '#/core/saving/saving';
 import { telemetryService } from '#/core/telemetryService';
 import { settleExams } from '#/study/exams/settleExams';
 import { cloudLists } from '#/study-sync/cloudLists';

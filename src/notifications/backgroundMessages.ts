@@ -1,5 +1,5 @@
 import { clock } from '#/core/clock';
-import { whenSaved } from '#/core/saving';
+import { whenSaved } from '#/core/saving/saving';
 import { fileNotice } from './fileNotice';
 import { notificationService } from './notificationService';
 

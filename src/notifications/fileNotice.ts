@@ -1,4 +1,4 @@
-import { studentAtDevice, whenStudentIsKnown } from '#/core/student';
+import { studentAtDevice, whenStudentIsKnown } from '#/core/saving/student';
 import { type NotificationItem, useNotificationStore } from '#/study/inbox/notificationStore';
 
 /** Puts a notice into the inbox. False when it is for a student who isn't at the device. */

@@ -1,6 +1,6 @@
 import { isOther, joinedEach } from '#/core/joining';
-import type { PersistedStore } from '#/core/persistedStore';
 import { advance, type ReadUntil, UNQUEUED } from '#/core/readUntil';
+import type { PersistedStore } from '#/core/saving/persistedStore';
 import { afterPaint } from '#/platform/afterPaint';
 import { earliestOfEach, useMotivationStore } from '#/study/achievements/motivationStore';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';

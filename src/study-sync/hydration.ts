@@ -1,4 +1,4 @@
-import { whenSaved } from '#/core/saving';
+import { whenSaved } from '#/core/saving/saving';
 import { joinedRecord } from '#/study/record/joinedRecord';
 import { useStudyStore } from '#/study/record/studyStore';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';

@@ -1,6 +1,6 @@
-import { whenSaved } from '#/core/saving';
+import { whenSaved } from '#/core/saving/saving';
+import { changeStudent } from '#/core/saving/student';
 import { storageKeys } from '#/core/storageKeys';
-import { changeStudent } from '#/core/student';
 import { moments, stored } from '#/platform/memoryStorage';
 import { anAnswer } from '#/study/fixtures';
 import { useStudyStore } from '#/study/record/studyStore';

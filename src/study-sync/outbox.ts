@@ -1,5 +1,5 @@
-import { parts, writeHooks } from '#/core/savedParts';
-import { studentAtDevice, whenStudentIsKnown } from '#/core/student';
+import { parts, writeHooks } from '#/core/saving/savedParts';
+import { studentAtDevice, whenStudentIsKnown } from '#/core/saving/student';
 import { recordFailure, telemetryService } from '#/core/telemetryService';
 import { appStorage } from '#/platform/appStorage';
 import { useStudyStore } from '#/study/record/studyStore';

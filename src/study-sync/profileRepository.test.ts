@@ -1,4 +1,4 @@
-import { changeStudent } from '#/core/student';
+import { changeStudent } from '#/core/saving/student';
 import { firebaseSyncStorage } from '#/sync/syncStorage';
 import { profileRepository } from './profileRepository';
 import { useProfileStore } from './profileStore';

@@ -2,7 +2,7 @@ import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { clock } from '#/core/clock';
 import { isOther } from '#/core/joining';
 import { clamp } from '#/core/numbers';
-import { type Student, studentAtDevice } from '#/core/student';
+import { type Student, studentAtDevice } from '#/core/saving/student';
 import { recordFailure } from '#/core/telemetryService';
 import { useStudyStore } from '#/study/record/studyStore';
 import { metadata } from '#/sync/syncRecords';

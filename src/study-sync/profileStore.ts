@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { clock, timeOfChange } from '#/core/clock';
 import { isOther } from '#/core/joining';
-import { persistedStore } from '#/core/persistedStore';
+import { persistedStore } from '#/core/saving/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import { subjectIdSchema } from '#/study/questions/questionSchema';
 import {

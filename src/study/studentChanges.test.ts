@@ -1,6 +1,6 @@
+import type * as Students from '#/core/saving/student';
 import { seededRandom } from '#/core/seededRandom';
 import { storageKeys } from '#/core/storageKeys';
-import type * as Students from '#/core/student';
 import type * as Storage from '#/platform/memoryStorage';
 import { moments, stored, switchOff } from '#/platform/memoryStorage';
 import { anAnswer } from './fixtures';
@@ -32,7 +32,7 @@ function openTab(fails = () => false) {
       };
     }
     modules = {
-      ...require('#/core/student'),
+      ...require('#/core/saving/student'),
       ...require('./record/studyStore'),
       ...require('#/platform/memoryStorage'),
     };

@@ -1,4 +1,4 @@
-import { changeStudent } from '#/core/student';
+import { changeStudent } from '#/core/saving/student';
 import { useMotivationStore } from './achievements/motivationStore';
 import { useExamSessionStore } from './exams/examSessionStore';
 import { anAnswer } from './fixtures';

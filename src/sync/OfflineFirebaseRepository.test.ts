@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
-import { changeStudent, studentAtDevice } from '#/core/student';
+import { changeStudent, studentAtDevice } from '#/core/saving/student';
 import { stored } from '#/platform/memoryStorage';
 import { memoryCloud } from './memoryCloud';
 import { OfflineFirebaseRepository } from './OfflineFirebaseRepository';

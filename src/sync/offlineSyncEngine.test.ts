@@ -1,4 +1,4 @@
-import { changeStudent, studentAtDevice } from '#/core/student';
+import { changeStudent, studentAtDevice } from '#/core/saving/student';
 import { appStorage, stored } from '#/platform/memoryStorage';
 import { defineCollection } from './collections';
 import { type Fault, memoryCloud } from './memoryCloud';

@@ -1,7 +1,7 @@
 import { whileSending } from '#/account/cloudWork';
 import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { clock } from '#/core/clock';
-import { whenStudentIsKnown } from '#/core/student';
+import { whenStudentIsKnown } from '#/core/saving/student';
 import { collectionNamed } from './collections';
 import {
   type Document,

@@ -1,8 +1,8 @@
 import { clock } from '#/core/clock';
 import { byText } from '#/core/order';
+import { FIRST_GUEST, guestAtDevice, type Heirs, readHeirs } from '#/core/saving/storedStudent';
+import { joinTakeOver } from '#/core/saving/student';
 import { storageKeys } from '#/core/storageKeys';
-import { FIRST_GUEST, guestAtDevice, type Heirs, readHeirs } from '#/core/storedStudent';
-import { joinTakeOver } from '#/core/student';
 import { telemetryService } from '#/core/telemetryService';
 import { appStorage } from '#/platform/appStorage';
 import type { Replacement } from '#/platform/appStorage.types';

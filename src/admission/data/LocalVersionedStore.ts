@@ -1,7 +1,7 @@
 import { clock, timeOfChange } from '#/core/clock';
 import { memoize } from '#/core/memoize';
 import { savedByNewerApp } from '#/core/refusal';
-import { untilSaved } from '#/core/underWay';
+import { untilSaved } from '#/core/saving/underWay';
 import { appStorage } from '#/platform/appStorage';
 import { withLock } from '#/platform/lock';
 import { offlineSyncEngine, type SyncRequest } from '#/sync/offlineSyncEngine';

@@ -1,4 +1,4 @@
-import { studentAtDevice, whenStudentIsKnown } from '#/core/student';
+import { studentAtDevice, whenStudentIsKnown } from '#/core/saving/student';
 import { firebaseSyncStorage } from '#/sync/syncStorage';
 
 /** The owner of records: each account and each guest of a device has their own. */

@@ -1,4 +1,4 @@
-import { studentAtDevice } from '#/core/student';
+import { studentAtDevice } from '#/core/saving/student';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 import { firebaseSyncStorage } from '#/sync/syncStorage';
 import { admissionGuestScope } from './admissionScope';

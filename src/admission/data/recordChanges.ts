@@ -1,4 +1,4 @@
-import { onStudentChange } from '#/core/student';
+import { onStudentChange } from '#/core/saving/student';
 import { onWrittenElsewhere } from '#/platform/appStorage';
 
 /** Receives the storage key of what has changed; without one, everything has. */

@@ -1,6 +1,6 @@
 import { isOfLaterForm, parseRecordsByOwner, type RecordsByOwner } from '#/core/recordsByOwner';
 import { savedByNewerApp } from '#/core/refusal';
-import { setAside } from '#/core/savedState';
+import { setAside } from '#/core/saving/savedState';
 import { afterPaint } from '#/platform/afterPaint';
 import { appStorage, onWrittenElsewhere } from '#/platform/appStorage';
 import type { Pairs } from '#/sync/syncStorage';

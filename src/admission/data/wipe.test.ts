@@ -1,11 +1,11 @@
-import type * as Student from '#/core/student';
-import type * as Wipe from '#/core/wipe';
+import type * as Student from '#/core/saving/student';
+import type * as Wipe from '#/core/saving/wipe';
 import { switchOff } from '#/platform/memoryStorage';
 import { aCustomCareer, aProjection } from './fixtures';
 import type * as Repositories from './repositories';
 
 jest.mock('#/platform/startAnew', () => {
-  const nextRun = require('#/core/nextRun');
+  const nextRun = require('#/core/saving/nextRun');
   return {
     startAnew: () => new Promise(() => {}),
     hasStartedAnew: () => false,
@@ -19,7 +19,7 @@ function openApp() {
   let app = {} as typeof Repositories & typeof Student & typeof Wipe;
   jest.isolateModules(() => {
     require('#/study/inbox/notificationStore'); // Its keys tell which accounts the device knows.
-    app = { ...require('./repositories'), ...require('#/core/student'), ...require('#/core/wipe') };
+    app = { ...require('./repositories'), ...require('#/core/saving/student'), ...require('#/core/saving/wipe') };
   });
   const { careerRepository, projectionHistoryRepository, changeStudent } = app;
   const enter = (userId: string | null) =>

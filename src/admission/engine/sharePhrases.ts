@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { clamp } from '#/core/numbers';
-import { persistedStore } from '#/core/persistedStore';
-import { whenSaved } from '#/core/saving';
+import { persistedStore } from '#/core/saving/persistedStore';
+import { whenSaved } from '#/core/saving/saving';
 import { storageKeys } from '#/core/storageKeys';
 
 export const SHARE_PHRASE_MAX_LENGTH = 180;

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { persistedStore } from '#/core/persistedStore';
+import { persistedStore } from '#/core/saving/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import { customWeightingSchema, type WeightingConfiguration } from '../data/catalogueSchemas';
 import { parseRecord } from '../data/parseRecord';

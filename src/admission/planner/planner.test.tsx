@@ -1,7 +1,7 @@
 import { notifyManager, QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
-import { changeStudent } from '#/core/student';
+import { changeStudent } from '#/core/saving/student';
 import { appStorage } from '#/platform/appStorage';
 import type { ExamResultRecord } from '#/study/exams/scoring';
 import { admissionCatalogRepository } from '../data/catalogue';

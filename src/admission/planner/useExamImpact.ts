@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { studentAtDevice } from '#/core/student';
+import { studentAtDevice } from '#/core/saving/student';
 import { telemetryService } from '#/core/telemetryService';
 import { measures } from '#/study/exams/measurement';
 import type { ExamResultRecord } from '#/study/exams/scoring';

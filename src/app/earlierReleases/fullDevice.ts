@@ -29,7 +29,7 @@ import { usePhraseStore } from '#/admission/engine/sharePhrases';
 import { useAdmissionStore } from '#/admission/planner/admissionStore';
 import { useAppFlowStore } from '#/core/appFlowStore';
 import { utcDayOf } from '#/core/days';
-import type { PersistedStore } from '#/core/persistedStore';
+import type { PersistedStore } from '#/core/saving/persistedStore';
 import { useSettingsStore } from '#/core/settingsStore';
 import { useMotivationStore } from '#/study/achievements/motivationStore';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';

@@ -1,8 +1,8 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
 import { timeOf, union } from '#/core/joining';
-import { persistedStore } from '#/core/persistedStore';
 import { readUntilSchema, readUntilWith } from '#/core/readUntil';
+import { persistedStore } from '#/core/saving/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import {
   type AdmissionPlan,

@@ -1,4 +1,4 @@
-import { changeStudent } from '#/core/student';
+import { changeStudent } from '#/core/saving/student';
 import { anAnswer, aQuestion } from '../fixtures';
 import type { Question } from '../questions/questionSchema';
 import { useStudyStore } from '../record/studyStore';

@@ -2,8 +2,8 @@ import { z } from 'zod';
 import { clock } from '#/core/clock';
 import { isOther, joinedEach, timeOf } from '#/core/joining';
 import { byText, latestBy } from '#/core/order';
-import { persistedStore } from '#/core/persistedStore';
 import { readUntilSchema, readUntilWith } from '#/core/readUntil';
+import { persistedStore } from '#/core/saving/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import {
   defaultNotificationPreferences,

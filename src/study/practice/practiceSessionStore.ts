@@ -1,7 +1,7 @@
 import { analyticsEvents, analyticsService } from '#/core/analytics';
 import { clock, timeOfChange } from '#/core/clock';
 import { byText } from '#/core/order';
-import { persistedStore } from '#/core/persistedStore';
+import { persistedStore } from '#/core/saving/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import type { SubjectId } from '#/core/subjects';
 import {

@@ -1,6 +1,6 @@
 import { clock, timeOfChange } from '#/core/clock';
 import { clamp } from '#/core/numbers';
-import { persistedStore } from '#/core/persistedStore';
+import { persistedStore } from '#/core/saving/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import { whenIdle } from '#/platform/whenIdle';
 import { type AnswerRecord, missingAnswers } from './answers';

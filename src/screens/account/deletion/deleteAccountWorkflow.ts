@@ -1,6 +1,6 @@
 import { deleteAccount } from '#/account/authFacade';
+import { wipeDevice } from '#/core/saving/wipe';
 import { recordFailure } from '#/core/telemetryService';
-import { wipeDevice } from '#/core/wipe';
 import { notificationNativeService } from '#/platform/notificationNativeService';
 
 interface AccountDeletionRequest {

@@ -9,7 +9,7 @@ import {
 import type { ScoreEdit } from '#/admission/engine/scoreDraft';
 import { recordProjectionHistoryEvent } from '#/admission/planner/recordProjections';
 import { useAcademicProfile } from '#/admission/planner/useAcademicProfile';
-import { studentAtDevice } from '#/core/student';
+import { studentAtDevice } from '#/core/saving/student';
 import { AppText } from '#/ui/AppText';
 import { LeaveForm } from '#/ui/LeaveDialog';
 import { Outcome } from '#/ui/Outcome';

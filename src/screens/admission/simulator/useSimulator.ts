@@ -23,7 +23,7 @@ import { useTargetCareers } from '#/admission/planner/useTargetCareers';
 import { clock, timeOfChange } from '#/core/clock';
 import { newId } from '#/core/newId';
 import { formatScore } from '#/core/numbers';
-import { studentAtDevice } from '#/core/student';
+import { studentAtDevice } from '#/core/saving/student';
 import { useAction } from '#/ui/useAction';
 import { useScenario } from './useScenario';
 

@@ -9,7 +9,7 @@ import { useCustomWeightings } from '#/admission/planner/useCustomWeightings';
 import { useTargetCareers } from '#/admission/planner/useTargetCareers';
 import { clock } from '#/core/clock';
 import { toggled } from '#/core/lists';
-import { whenSaved } from '#/core/saving';
+import { whenSaved } from '#/core/saving/saving';
 import { useMotivationStore } from '#/study/achievements/motivationStore';
 import { studyPlanService } from '#/study/plan/studyPlanService';
 import { useStudyStore } from '#/study/record/studyStore';

@@ -1,13 +1,13 @@
 import type { z } from 'zod';
 import { appStorage } from '#/platform/appStorage';
 import type { Replacement } from '#/platform/appStorage.types';
-import { newId } from './newId';
+import { newId } from '../newId';
+import { hashSeed } from '../seededRandom';
+import { setAsideKey } from '../storageKeys';
+import { telemetryService } from '../telemetryService';
 import { salvage } from './salvage';
 import { tellOnce } from './savingNotices';
-import { hashSeed } from './seededRandom';
-import { setAsideKey } from './storageKeys';
 import { guestAtDevice, type Heirs, keyOf, readHeirs, type Student } from './storedStudent';
-import { telemetryService } from './telemetryService';
 
 export interface SavedForm {
   key: string;

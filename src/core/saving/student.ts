@@ -1,8 +1,9 @@
 import type { Pairs } from '#/platform/appStorage.types';
 import { openAnew } from '#/platform/startAnew';
+import { storageKeys } from '../storageKeys';
+import { recordFailure } from '../telemetryService';
 import { inTurn, personalParts, readAll, saveAll, writeTogether, writtenElsewhere } from './savedParts';
 import { leaveToHeir } from './savedState';
-import { storageKeys } from './storageKeys';
 import {
   guestIn,
   knownStudent,
@@ -15,7 +16,6 @@ import {
   studentAtDevice,
   tellOfStudent,
 } from './storedStudent';
-import { recordFailure } from './telemetryService';
 import { whenNothingIsSaved } from './underWay';
 
 export { onStudentChange, type Student, studentAtDevice, whenStudentIsKnown } from './storedStudent';
@@ -58,8 +58,8 @@ async function change(next: Student | null) {
       const isLeaving = next?.userId !== former.userId;
       const handedOn = isLeaving ? await Promise.all(personalParts().map((part) => part.handOn(next))) : [];
       isDone = await writeTogether([{ key: storageKeys.student, before: known.text, after: text }, ...handedOn.flat()]);
-      if (isDone && isLeaving) await endRun();
-      if (isDone) arrive({ text, student: next });
+      if (isDone && isLeaving) return endRun();
+      if (isDone) arrive({ text, student: next }); // More has become known of the same account.
     }
     if (!isDone) writtenElsewhere.add(storageKeys.student); // Another tab was quicker.
   }

@@ -3,8 +3,8 @@ import { appStorage } from '#/platform/appStorage';
 import { withLock } from '#/platform/lock';
 import { showAlert } from '#/platform/showAlert';
 import { hasStartedAnew } from '#/platform/startAnew';
-import { textOfOwners } from './recordsByOwner';
-import { storageKeys } from './storageKeys';
+import { textOfOwners } from '../recordsByOwner';
+import { storageKeys } from '../storageKeys';
 
 const wipeSchema = z.object({
   at: z.string(),

@@ -1,5 +1,5 @@
-import { DEVICE_PATIENCE_MS } from './deferred';
-import { withinTime } from './timeLimit';
+import { DEVICE_PATIENCE_MS } from '../deferred';
+import { withinTime } from '../timeLimit';
 
 const savings = new Set<Promise<unknown>>();
 

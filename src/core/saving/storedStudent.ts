@@ -1,11 +1,11 @@
 import { z } from 'zod';
 import { appStorage } from '#/platform/appStorage';
 import type { Replacement } from '#/platform/appStorage.types';
-import { clock } from './clock';
-import { DEVICE_PATIENCE_MS, deferred } from './deferred';
+import { clock } from '../clock';
+import { DEVICE_PATIENCE_MS, deferred } from '../deferred';
+import { newId } from '../newId';
+import { storageKeys } from '../storageKeys';
 import { finishWipe, lastWipeText } from './lastWipe';
-import { newId } from './newId';
-import { storageKeys } from './storageKeys';
 
 const studentSchema = z.object({
   userId: z.string().min(1),

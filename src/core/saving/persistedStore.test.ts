@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { moments, type appStorage as Storage, stored, switchOff } from '#/platform/memoryStorage';
+import { storageKeys } from '../storageKeys';
 import type * as PersistedStore from './persistedStore';
-import { storageKeys } from './storageKeys';
 import type { changeStudent as ChangeStudent } from './student';
 
 const mockAlert = jest.fn();

@@ -1,9 +1,9 @@
 import { appStorage } from '#/platform/appStorage';
 import { startAnew } from '#/platform/startAnew';
-import { clock } from './clock';
+import { clock } from '../clock';
+import { storageKeys } from '../storageKeys';
 import { lastWipe, readWipe, type Wipe } from './lastWipe';
 import { inTurn } from './savedParts';
-import { storageKeys } from './storageKeys';
 
 /**
  * Takes off the device what a deleted account has left here, or without one what a guest has, and all that belongs to

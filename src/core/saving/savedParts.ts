@@ -1,7 +1,7 @@
 import { afterPaint } from '#/platform/afterPaint';
 import { appStorage, onLeave } from '#/platform/appStorage';
 import type { Replacement } from '#/platform/appStorage.types';
-import { storageKeys } from './storageKeys';
+import { storageKeys } from '../storageKeys';
 import {
   asLongAsGuestStays,
   isStudentKnown,

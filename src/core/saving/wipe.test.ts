@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { type appStorage as Storage, stored, switchOff } from '#/platform/memoryStorage';
+import { storageKeys } from '../storageKeys';
 import type * as PersistedStore from './persistedStore';
-import { storageKeys } from './storageKeys';
 import type * as Wipe from './wipe';
 
 const mockStartAnew = jest.fn(() => new Promise<never>(() => {}));

@@ -1,11 +1,11 @@
 import { onWrittenElsewhere } from '#/platform/appStorage';
 import { isSiteDataBlocked } from '#/platform/siteData';
+import { storageKeys } from '../storageKeys';
+import { recordFailure, telemetryService } from '../telemetryService';
 import { inTurn, type Part, parts, writtenElsewhere } from './savedParts';
 import { ownKey } from './savedState';
 import { tellOnce } from './savingNotices';
-import { storageKeys } from './storageKeys';
 import { catchUp } from './student';
-import { recordFailure, telemetryService } from './telemetryService';
 import { followWipe } from './wipe';
 
 const RETRY_MS = 5_000;
