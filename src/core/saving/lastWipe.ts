@@ -8,18 +8,18 @@ import { storageKeys } from '../storageKeys';
 
 const wipeSchema = z.object({
   at: z.string(),
-  /** Whether an account was deleted, or what a guest had here. */
+  /** Whether an account was deleted, or a guest's data. */
   isOfAccount: z.boolean(),
-  /** Of an account, until all of it has gone. */
+  /** The deleted account, until its data is removed from the device. */
   userId: z.string().optional(),
   isDone: z.boolean(),
 });
 export type Wipe = z.infer<typeof wipeSchema>;
 
 let last: Wipe | undefined;
-/** When this device was emptied last, as this run of the app knows it: what is older is not for who is here now. */
+/** When the device was last wiped, as read at the start. What is older must not be shown any more. */
 export const lastWipe = () => last?.at;
-/** What lies under the wipe's key as long as there hasn't been another one. */
+/** The text under the wipe's key, unless there has been another wipe since. */
 export const lastWipeText = () => (last ? textOf(last) : null);
 
 const textOf = ({ at, isOfAccount }: Wipe) => JSON.stringify({ at, isOfAccount, isDone: true });
@@ -30,8 +30,8 @@ export async function readWipe(): Promise<Wipe | undefined> {
 }
 
 /**
- * What one run of the app was asked for the next one does, first of all: nothing is left then that could still write.
- * True when the device has just been emptied.
+ * Does the wipe that was asked for before the restart. It comes first of all: nothing is running yet that could write
+ * the old data again. Returns true if the device has just been wiped.
  */
 export async function finishWipe(): Promise<boolean> {
   last = await readWipe();
@@ -40,13 +40,13 @@ export async function finishWipe(): Promise<boolean> {
   if (!hasStartedAnew() && isDone) return false;
   await withLock(storageKeys.wipe, async () => {
     const wipe = await readWipe();
-    if (wipe && !wipe.isDone) await empty(wipe); // Else another tab was quicker.
+    if (wipe && !wipe.isDone) await empty(wipe); // Otherwise another tab has done it.
   });
   showAlert(isOfAccount ? 'Cuenta eliminada' : 'Datos eliminados', 'La información local fue borrada correctamente.');
   return true;
 }
 
-/** All at once. What other accounts keep on the device stays. */
+/** In one transaction. The data of other accounts stays. */
 async function empty(wipe: Wipe) {
   const keys = await appStorage.getAllKeys();
   const others = accountsIn(keys).filter((account) => account !== wipe.userId);
@@ -57,7 +57,7 @@ async function empty(wipe: Wipe) {
   await appStorage.multiSet([...(await Promise.all(emptied)), [storageKeys.wipe, textOf(wipe)]]);
 }
 
-/** Whoever has been at the device with an account has notices of their own, and in earlier versions a study record. */
+/** Accounts are recognised by their notices, or by a study record that an earlier version of the app has left. */
 const accountsIn = (keys: readonly string[]) =>
   keys.flatMap((key) => {
     const [store = '', name = ''] = key.split(':');

@@ -1,7 +1,7 @@
 import { parts, readAll } from './savedParts';
 import { readStudent, setStudent, tellOfStudent } from './storedStudent';
 
-/** For tests that go on after an account has left: the stores hold what the app's next run would find. */
+/** For tests that go on after an account has left: reads the stores as the restarted app would. */
 export async function beginNextRun() {
   setStudent(await readStudent());
   for (const part of parts) part.forget();

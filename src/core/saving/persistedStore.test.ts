@@ -19,7 +19,7 @@ interface Notes {
 
 type Options = Parameters<typeof PersistedStore.persistedStore<Notes, 'open'>>[0];
 
-/** A copy of the app, as a start or another tab brings it: with its store of notes, and with more of them when asked. */
+/** Loads the app again, as a restart or another tab does, with its store of notes and on request with more stores. */
 function openApp({ version = 2, migrate, personal }: Partial<Options> = {}) {
   let persistedStore = {} as typeof PersistedStore.persistedStore;
   let storage = {} as typeof Storage;

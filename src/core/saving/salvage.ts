@@ -3,8 +3,8 @@ import type { z } from 'zod';
 type Path = readonly PropertyKey[];
 
 /**
- * What is left of a value once everything that its schema refuses has been taken out, as little as possible at a time.
- * What the schema doesn't know is no fault: fields of a later version stay, at any depth.
+ * Removes from a value what its schema refuses, as little as possible at a time, and returns the rest. Unknown fields
+ * stay, at any depth: a later version of the app may have saved them.
  */
 export function salvage<T>(schema: z.ZodType<T>, value: unknown): { data?: T; isWhole: boolean } {
   let isWhole = true;
@@ -24,7 +24,7 @@ export function salvage<T>(schema: z.ZodType<T>, value: unknown): { data?: T; is
   }
 }
 
-/** Lays back what the schema has left out. */
+/** Puts the unknown fields back that the schema has dropped. */
 function withUnknown(given: unknown, known: unknown): unknown {
   if (given === known || !isHolder(given) || !isHolder(known)) return known;
   for (const name of Object.getOwnPropertyNames(given))
@@ -34,7 +34,7 @@ function withUnknown(given: unknown, known: unknown): unknown {
 
 const isHolder = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
 
-/** From the schema only: `withUnknown` finds them again. */
+/** Hides fields from the schema only: `withUnknown` still finds them. */
 function hide(holder: unknown, names: readonly string[]) {
   for (const name of names) Object.defineProperty(holder, name, { enumerable: false });
 }
@@ -42,11 +42,11 @@ function hide(holder: unknown, names: readonly string[]) {
 const at = (value: unknown, path: Path) =>
   path.reduce<unknown>((within, name) => (within as Record<PropertyKey, unknown> | undefined)?.[name], value);
 
-/** A missing field can't be taken out: what should have held it goes instead. */
+/** A missing field can't be removed: the object that should have it goes instead. */
 const pathToWhatExists = (value: unknown, path: Path): Path =>
   path.length > 0 && at(value, path) === undefined ? pathToWhatExists(value, path.slice(0, -1)) : path;
 
-/** From the back and from the inside, so that taking one out moves none of the others. */
+/** Removes from the end and from the inside, so that the paths of the others stay right. */
 function lastFirst(a: Path, b: Path) {
   const fork = a.findIndex((name, depth) => name !== b[depth]);
   if (fork === -1 || fork >= b.length) return b.length - a.length;

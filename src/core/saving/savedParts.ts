@@ -14,47 +14,47 @@ import {
 
 export interface Writing {
   replacements: Replacement[];
-  /** Called once the device has it. */
+  /** Called once it is stored. */
   markSaved: () => void;
 }
 
-/** A store's part in what is read and saved together. */
+/** What a store offers, so that all stores can be read and written together. */
 export interface Part {
   key: string;
-  /** Kept apart for each student of the device. */
+  /** Whether each student of the device has a state of their own. */
   isPersonal: boolean;
-  /** Only what has been read may be written over. */
+  /** A stored text may be replaced only after it was read. */
   isRead(): boolean;
-  /** Of this student, or the guest; what comes back shows what was read. */
+  /** Reads the state of this account, or the guest's for null. The returned function shows it, synchronously. */
   read(student: Student | null): Promise<() => void>;
-  /** Reading has ended, well or not. */
+  /** Called when reading has ended, successfully or not. */
   endLoading(): void;
-  /** What has been read is out of date. */
+  /** The stored text may have changed: it is read again before the next write. */
   forget(): void;
   hasUnsaved(): boolean;
-  /** The text as of now. */
+  /** What to write to save the current state. */
   write(): Writing;
-  /** The text as of now, and where the next start finds it, without what may have to be read first. */
+  /** What to write when the page is closed: nothing can be read first, so the next start may have to join it. */
   leave(): Replacement[];
-  /** What the device has to hold once an account has taken over what the guest has, and how to show it then. */
+  /** For an account that takes over the guest's work: what to write, and a function that then shows the result. */
   takeOver(student: Student): Promise<{ replacements: Replacement[]; show: () => void }>;
-  /** What the device has to hold once somebody else is at it: fields of the device stay as they are. */
+  /** When an account leaves: what to write so that the next student finds the same values in fields of the device. */
   handOn(next: Student | null): Promise<Replacement[]>;
 }
 
 export const parts: Part[] = [];
 export const personalParts = () => parts.filter(({ isPersonal }) => isPersonal);
 
-/** What goes along with the next write, whichever stores it is for. */
+/** Called at each write: what they return is stored in the same transaction. */
 export const writeHooks: (() => Writing)[] = [];
 
 export const writtenElsewhere = new Set<string>();
 
 let work: Promise<unknown> = Promise.resolve();
-/** One job after the other, so that no change is lost between reading and writing, or applied twice. */
+/** Runs one job after the other, so that no change is lost between reading and writing, or applied twice. */
 export function inTurn<T>(job: () => Promise<T>): Promise<T> {
   const run = work.then(job);
-  work = run.catch(() => undefined); // Told to whoever asked for the job.
+  work = run.catch(() => undefined); // The caller gets the error.
   return run;
 }
 
@@ -67,7 +67,7 @@ export async function readAll() {
     .filter((part) => !part.isRead())
     .map(async (part) => {
       try {
-        const { student } = await knownStudent(); // Nothing is read before what has to go is gone.
+        const { student } = await knownStudent(); // Also finishes a wipe: deleted data must not be read.
         const show = await part.read(student);
         show();
       } finally {
@@ -86,12 +86,12 @@ export async function writeTogether(replacements: readonly Replacement[]): Promi
 }
 
 /**
- * Writes everything that is unsaved in one go: what a tap changes in several stores is found again whole, or not at all.
- * False when there is something to be read first, because another tab was quicker.
+ * Writes all unsaved changes in one transaction: what a tap changes in several stores is stored completely or not at
+ * all. Returns false if another tab has written meanwhile: its changes have to be read first.
  */
 export async function saveAll(): Promise<boolean> {
   if (!parts.some((part) => part.hasUnsaved())) return true;
-  await afterPaint(); // Writing out a year of answers takes longer than a frame.
+  await afterPaint(); // Turning a year of answers into text takes longer than a frame.
   const unsaved = parts.filter((part) => part.hasUnsaved());
   if (!unsaved.every((part) => part.isRead())) return false;
   const writes = unsaved.map((part) => part.write());
@@ -100,7 +100,7 @@ export async function saveAll(): Promise<boolean> {
     return true;
   }
   for (const part of unsaved) part.forget();
-  writtenElsewhere.add(storageKeys.student); // An account may have taken over what the guest had.
+  writtenElsewhere.add(storageKeys.student); // In another tab, an account may have taken over the guest's work.
   return false;
 }
 

@@ -11,11 +11,11 @@ import { guestAtDevice, type Heirs, keyOf, readHeirs, type Student } from './sto
 
 export interface SavedForm {
   key: string;
-  /** What may come back from the device. Fields that are missing there keep the state's own defaults. */
+  /** Checks what is read from the device. Missing fields get their defaults. */
   schema: z.ZodObject;
-  /** Rises with a change that earlier versions of the app can't read; more fields alone are no such change. */
+  /** Raise it for a change that earlier versions of the app can't read. New fields alone need no new version. */
   version?: number;
-  /** Receives a state that was saved under an earlier version. */
+  /** Turns a state that was saved under an earlier `version` into the present form. */
   migrate?: (saved: unknown, version: number) => unknown;
 }
 
@@ -26,20 +26,20 @@ export interface SavedText {
 }
 
 /**
- * Where changes wait for whoever can join them with what is saved: those of a version of the app that can't read what a
- * later one has saved, and those of a page that was left before it could save them. A guest's name the guest: they are for
- * the account that has taken over the rest.
+ * Keys of states that wait to be joined with the stored one: those of pages that were closed before they could save,
+ * and those of an app version that can't read what a later version has saved. A guest's page adds the guest's name to
+ * its key, for the account that has taken over the rest of that guest's work.
  */
 const waitingKey = (key: string, whose: number | string) => `${key}::v${whose}`;
 export const newWaitingKey = (key: string, guest: string | undefined, madeOf: SavedText | undefined) =>
   waitingKey(key, `${guest ? `@${guest}@` : ''}${newId('left')}-${madeOf ? hashSeed(madeOf.text) : 'unread'}`);
 const guestOf = (key: string) => /::v@([^@]+)@/.exec(key)?.[1];
-/** Whether what waits under a key was made of this very text, and can take its place. */
+/** Whether the state that waits under this key was made from exactly this text, and may replace it. */
 export const isMadeOf = (text: string | null, key: string) => key.endsWith(`-${hashSeed(text)}`);
-/** The key of what is changed by a text under this one. */
+/** The store's own key, also for the key of a waiting state. */
 export const ownKey = (key: string) => key.replace(/::v.*/, '');
 
-/** Destroys nothing: what can't be read is set aside before anything takes its place. */
+/** Loses nothing: a text that can't be read completely is copied to another key before anything replaces it. */
 export async function readSaved(form: SavedForm): Promise<SavedText & { state: object }> {
   const { key, version = 0 } = form;
   const text = await appStorage.getItem(key);
@@ -53,12 +53,12 @@ export async function readSaved(form: SavedForm): Promise<SavedText & { state: o
   }
   if (!isWhole) {
     await setAside(key, text);
-    delete state.readUntil; // What is missing now may still be in the cloud.
+    delete state.readUntil; // Reads the cloud's lists again from the start: they may still have what is missing here.
   }
   return { key, text, state, version };
 }
 
-/** What a guest has under this key is found by the account that takes over the rest, once it reads there. */
+/** Lets the account that takes over a guest's work find this text too, once it opens the store. */
 export async function leaveToHeir(key: string, guest: string): Promise<Replacement[]> {
   const text = await appStorage.getItem(key);
   if (text === null) return [];
@@ -103,14 +103,14 @@ function parse(text: string): { state: unknown; version: number } | undefined {
     const stored = JSON.parse(text);
     return stored && typeof stored === 'object' && 'state' in stored ? { version: 0, ...stored } : undefined;
   } catch {
-    return undefined; // What can't be parsed is set aside and told by the caller.
+    return undefined; // The caller sets the text aside and reports it.
   }
 }
 
-/** Keeps a text that could not be read whole, before anything is written over it. */
+/** Copies a text that can't be read completely to another key, before anything replaces it. */
 export async function setAside(key: string, text: string) {
   const earlier = await appStorage.getItem(setAsideKey(key));
-  if (earlier?.endsWith(text)) return; // Unchanged since the last start.
+  if (earlier?.endsWith(text)) return; // Already copied at an earlier start.
   await appStorage.setItem(setAsideKey(key), earlier === null ? text : `${earlier}\n${text}`);
   telemetryService.recordError(new Error(`${key}: what was saved could not be read whole`));
 }

@@ -36,7 +36,7 @@ export function saveNow() {
   });
 }
 
-/** Settles once the device holds everything that was done until now. Rejects when it refuses. */
+/** Settles once everything done so far is stored. Rejects if the device refuses it. */
 export const whenSaved = () => inTurn(catchUp);
 
 export function saveWithin(milliseconds: number) {

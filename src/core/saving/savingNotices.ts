@@ -26,7 +26,7 @@ const notices = {
 
 const told = new Set<keyof typeof notices>();
 
-/** Saving happens behind the student's back: only what they have to act on is said, and once. */
+/** Shown once each: problems with saving that the student has to act on. */
 export function tellOnce(notice: keyof typeof notices) {
   if (told.has(notice)) return;
   told.add(notice);

@@ -11,27 +11,27 @@ const studentSchema = z.object({
   userId: z.string().min(1),
   email: z.string().nullable(),
   displayName: z.string().nullable(),
-  /** By which ways the account can be entered: 'password', 'google.com', 'apple.com'. */
+  /** Ways to sign in to the account: 'password', 'google.com', 'apple.com'. */
   providers: z.array(z.string()).optional(),
 });
 export type Student = z.infer<typeof studentSchema>;
 
 export interface StoredStudent {
-  /** As the device holds it: one small value, which opens the app without a network. */
+  /** The stored text. With it the app opens without asking the network who is signed in. */
   text: string | null;
   student: Student | null;
 }
 
-/** The device's first guest has no name of its own; each one who follows an account has. */
+/** The name of the device's first guest, who has no stored id. A guest who comes after an account gets one. */
 export const FIRST_GUEST = 'first';
 const guestSchema = z.object({ guestId: z.string() });
 export const newGuest = () => JSON.stringify({ guestSince: clock.nowIso(), guestId: newId('guest') });
 
-/** The account that has taken over what each guest of the device did. */
+/** For each guest of the device, the id of the account that has taken over the guest's work. */
 const heirsSchema = z.record(z.string(), z.string());
 export type Heirs = z.infer<typeof heirsSchema>;
 
-/** Where the device keeps what is a student's own: the guest has the plain key. */
+/** Each account has keys of its own; the guest uses the plain ones. */
 export const keyOf = (key: string, student: Student | null) => (student ? `${key}:${student.userId}` : key);
 
 let known: StoredStudent | undefined;
@@ -40,24 +40,24 @@ const firstReading = deferred(DEVICE_PATIENCE_MS);
 const listeners = new Set<(student: Student | null) => void>();
 
 /**
- * Who is at the device: an account, or the guest. Known once `whenStudentIsKnown` has settled. From an account on it stays
- * the same for as long as this run of the app lasts.
+ * The signed-in student; null for a guest, and until `whenStudentIsKnown` has settled. An account stays the same until
+ * the app restarts.
  */
 export const studentAtDevice = () => known?.student ?? null;
 export const isStudentKnown = () => known !== undefined;
 export const guestAtDevice = () => (known && !known.student ? guestIn(known.text) : undefined);
 export const guestIn = (text: string | null) => guestSchema.safeParse(parse(text)).data?.guestId ?? FIRST_GUEST;
 
-/** Settles also when the device doesn't answer: a student who is found later is told of. */
+/** Settles also if the device doesn't answer in time. `onStudentChange` then tells of a student who is found later. */
 export function whenStudentIsKnown() {
-  knownStudent().catch(() => undefined); // Whoever reads the stores asks again.
+  knownStudent().catch(() => undefined); // Reading the stores tries again.
   return firstReading.whenSettled();
 }
 
 const still = (key: string, text: string | null): Replacement => ({ key, before: text, after: text });
-/** What a page that is left knows is worth nothing once the device has been emptied. */
+/** Part of a closing page's write, which then fails if the device was wiped meanwhile: deleted data must not return. */
 export const unlessWiped = () => still(storageKeys.wipe, lastWipeText());
-/** What a guest has done is an account's once it has taken that over: another guest must not find it. */
+/** Part of a guest's write, which then fails if an account has taken over: the next guest must not find that work. */
 export const asLongAsGuestStays = () => (known && !known.student ? [still(storageKeys.student, known.text)] : []);
 
 export async function knownStudent(): Promise<StoredStudent> {
@@ -75,7 +75,7 @@ export async function knownStudent(): Promise<StoredStudent> {
   }
 }
 
-/** A wipe that is still to be done takes whoever was there along. */
+/** A wipe that is finished now removes the stored student too: the text is then read again. */
 async function readFirst() {
   const [isEmptied, found] = await Promise.all([finishWipe(), readStudent()]);
   return isEmptied ? readStudent() : found;
@@ -95,7 +95,7 @@ function parse(text: string | null): unknown {
   try {
     return JSON.parse(text ?? 'null');
   } catch {
-    return null; // Firebase, which comes later, knows who is signed in.
+    return null; // Firebase, which is loaded later, knows who is signed in.
   }
 }
 
@@ -103,7 +103,7 @@ export function setStudent(next: StoredStudent) {
   known = next;
 }
 
-/** Hears of each change, once the stores hold the next student's data. */
+/** The listener is called after each change, when the stores already hold the next student's data. */
 export function onStudentChange(listener: (student: Student | null) => void) {
   listeners.add(listener);
   return () => {

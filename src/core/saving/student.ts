@@ -20,7 +20,7 @@ import { whenNothingIsSaved } from './underWay';
 
 export { onStudentChange, type Student, studentAtDevice, whenStudentIsKnown } from './storedStudent';
 
-/** Writes more in the same transaction when an account takes over what a guest has. */
+/** Runs when an account takes over a guest's work. It calls `write` with what else to store in that transaction. */
 type JoinsTakeOver = (userId: string, guest: string, write: (pairs: Pairs) => Promise<void>) => Promise<void>;
 
 let joins: JoinsTakeOver = (_userId, _guest, write) => write([]);
@@ -29,15 +29,15 @@ export function joinTakeOver(join: JoinsTakeOver) {
 }
 
 /**
- * One run of the app knows one account at most. A guest who signs in stays, with all that was done; an account that leaves
- * ends the run, and with it everything that is still under way in its name. Nothing that it does can reach the next
- * student, however late, and nobody has to check for whom it works.
+ * Between two starts the app serves one account at most. A guest who signs in keeps all that was done, without a
+ * restart. When an account leaves, the app restarts, which ends all work in that account's name: a late answer can't
+ * reach the next student, and no code has to check for whom it works.
  *
- * Ends once the stores hold the next student's data and everybody has heard of it; never for an account that leaves.
+ * Settles once the stores hold the next student's data and all listeners were called; never when an account leaves.
  */
 export const changeStudent = (next: Student | null): Promise<void> => inTurn(() => change(next));
 
-/** For what has become known of a student: it brings nobody back who has left, if only a moment ago in another tab. */
+/** Stores new details of the present student. Does nothing if she has just left, here or in another tab. */
 export const updateStudent = (student: Student | null) =>
   inTurn(async () => {
     await catchUp();
@@ -59,16 +59,16 @@ async function change(next: Student | null) {
       const handedOn = isLeaving ? await Promise.all(personalParts().map((part) => part.handOn(next))) : [];
       isDone = await writeTogether([{ key: storageKeys.student, before: known.text, after: text }, ...handedOn.flat()]);
       if (isDone && isLeaving) return endRun();
-      if (isDone) arrive({ text, student: next }); // More has become known of the same account.
+      if (isDone) arrive({ text, student: next }); // The same account with new details.
     }
     if (!isDone) writtenElsewhere.add(storageKeys.student); // Another tab was quicker.
   }
 }
 
-/** Stores that open with their screen, which may be after an account has come. */
+/** Stores that are loaded with their screen: they may not be open yet when an account takes over the guest's work. */
 const OPENED_LATE: readonly string[] = [storageKeys.admissionSharePhrases];
 
-/** One write: an app that ends in between finds the guest, or the account with all of it. */
+/** In one transaction: if the app ends meanwhile, the next start finds the guest, or the account with everything. */
 async function takeOver(before: string | null, next: StoredStudent): Promise<boolean> {
   const { userId } = next.student as Student;
   const guest = guestIn(before);
@@ -92,14 +92,14 @@ async function takeOver(before: string | null, next: StoredStudent): Promise<boo
   return isDone;
 }
 
-/** All at once: with half of a record old achievements would look new. */
+/** Shows all stores synchronously: with half of a record, old achievements would look new. */
 function arrive(next: StoredStudent, personal: readonly { show: () => void }[] = []) {
   setStudent(next);
   for (const { show } of personal) show();
   tellOfStudent();
 }
 
-/** Ends once this tab holds what the device holds, and the device everything that was done here. */
+/** Settles once this tab shows what is stored, and everything done here is stored. */
 export async function catchUp() {
   for (let isDone = false; !isDone; ) {
     if (writtenElsewhere.delete(storageKeys.student)) {
@@ -122,7 +122,7 @@ async function readAndSave() {
   return isDone;
 }
 
-/** Another tab may have changed the student. */
+/** Follows another tab, where the student has signed in, left or changed her details. */
 async function follow() {
   const { text: before, student: present } = await knownStudent();
   const next = await readStudent();
@@ -130,7 +130,7 @@ async function follow() {
   if (present && next.student?.userId === present.userId) return arrive(next);
   const heir = present ? undefined : (await readHeirs()).heirs[guestIn(before)];
   if (present || !next.student || (heir && heir !== next.student.userId)) return endRun();
-  // What a guest has done here goes along.
+  // Showing an account's state also applies the guest's unsaved changes to it.
   const readings = personalParts().map((part) => part.read(next.student));
   arrive(
     next,
@@ -138,7 +138,7 @@ async function follow() {
   );
 }
 
-/** What is done until the very last moment is still saved for whom it was done. */
+/** Saves what the account has done until the last moment, then opens the app for the next student. */
 async function endRun(): Promise<never> {
   if (studentAtDevice()) await recordFailure(saveLast());
   await whenNothingIsSaved();

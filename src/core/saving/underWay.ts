@@ -3,7 +3,7 @@ import { withinTime } from '../timeLimit';
 
 const savings = new Set<Promise<unknown>>();
 
-/** For what a student saves in several steps: the run of the app that knows her doesn't end before. */
+/** Wrap work that saves in several steps: before the app restarts for another student, it waits for that work. */
 export function untilSaved<T>(work: Promise<T>): Promise<T> {
   savings.add(work);
   const end = () => savings.delete(work);
@@ -11,7 +11,7 @@ export function untilSaved<T>(work: Promise<T>): Promise<T> {
   return work;
 }
 
-/** Settles once nothing is being saved any more, what follows from one saving included, or it takes too long. */
+/** Settles once all such work has ended, including what it has started in turn, or when it takes too long. */
 export const whenNothingIsSaved = () => withinTime(settle(), DEVICE_PATIENCE_MS).catch(() => undefined);
 
 async function settle() {

@@ -11,7 +11,7 @@ jest.mock('#/platform/showAlert', () => ({ showAlert: mockAlert }));
 
 const { study, student, settings, firebaseSyncQueue, wipe } = storageKeys;
 
-/** A copy of the app, as a start or another tab brings it. */
+/** Loads the app again, as a restart or another tab does. */
 function openApp() {
   let app = {} as typeof PersistedStore & typeof Wipe & { appStorage: typeof Storage; leave: () => void };
   jest.isolateModules(() => {

@@ -6,8 +6,8 @@ import { lastWipe, readWipe, type Wipe } from './lastWipe';
 import { inTurn } from './savedParts';
 
 /**
- * Takes off the device what a deleted account has left here, or without one what a guest has, and all that belongs to
- * nobody else. The app opens anew as on the first day. Rejects when the device refuses; otherwise it never ends.
+ * Removes everything from the device but the data of other accounts: for a deleted account, or without `userId` for a
+ * guest. The app then starts as on the first day. Rejects if the device refuses; otherwise it never settles.
  */
 export const wipeDevice = (userId?: string) =>
   inTurn(async () => {
@@ -16,7 +16,7 @@ export const wipeDevice = (userId?: string) =>
     await startAnew();
   });
 
-/** A device that refuses may take it a moment later. */
+/** A device that refuses a write may accept it a moment later. */
 async function patiently(write: () => Promise<void>, pauses = [100, 500, 2_000]) {
   const [pause, ...later] = pauses;
   try {
@@ -28,7 +28,7 @@ async function patiently(write: () => Promise<void>, pauses = [100, 500, 2_000])
   }
 }
 
-/** Another tab has wiped the device: this one still holds what has to go. */
+/** Restarts this tab when another one has wiped the device: this one still holds the deleted data. */
 export const followWipe = () =>
   inTurn(async () => {
     const wipe = await readWipe();
