@@ -32,7 +32,7 @@ export const analyticsService = {
     log(analyticsEvents[`${flow}Failed`], { method, error_code: harmlessCode(error) }),
 };
 
-/** An error may carry what the student typed; only a text in the form of a code leaves the app. */
+/** An error may contain what the student typed: only a text that looks like a code leaves the app. */
 function harmlessCode(error: unknown) {
   const code = (error as { code?: unknown } | null | undefined)?.code;
   const text = typeof code === 'string' ? code.toLowerCase() : '';

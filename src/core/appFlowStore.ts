@@ -3,9 +3,9 @@ import { persistedStore } from './saving/persistedStore';
 import { storageKeys } from './storageKeys';
 
 const savedSchema = z.object({
-  /** The welcome has been passed. */
+  /** Whether the student has finished the welcome screens. */
   onboardingCompleted: z.boolean(),
-  /** What a signed-out student sees first after that. */
+  /** The form that a signed-out student sees first after the welcome. */
   authEntry: z.enum(['Login', 'Register']),
   isGuest: z.boolean(),
 });
@@ -15,7 +15,7 @@ export type AuthEntry = Saved['authEntry'];
 
 export interface AppFlowState extends Saved {
   hasHydrated: boolean;
-  /** Where a link leads that came before the student was let in. */
+  /** Where a link leads that was opened before the student signed in or went on as a guest. */
   pendingPath: string | null;
   finishOnboarding: (entry: AuthEntry | 'Guest') => void;
   continueAsGuest: () => void;
@@ -47,9 +47,9 @@ export const useAppFlowStore = persistedStore<AppFlowState, 'hasHydrated' | 'pen
   }),
 );
 
-// Also after a failed load: the student gets in, and what is saved is read later.
+// Also after a failed load: the app opens all the same, and reads the stored state later.
 void useAppFlowStore.whenLoaded().then(() => useAppFlowStore.getState().setHasHydrated(true));
 
-/** The app is for signed-in students, and for guests who have passed the welcome. */
+/** Whether the app opens: for signed-in students, and for guests who have finished the welcome. */
 export const isAdmitted = (isSignedIn: boolean, { onboardingCompleted, isGuest }: Saved) =>
   isSignedIn || (onboardingCompleted && isGuest);

@@ -3,7 +3,7 @@ import { nativeConfig } from '#/platform/nativeConfig';
 export const installedAppVersion = nativeConfig.appVersion?.trim() ?? '';
 export const appLinkDomain = nativeConfig.appLinkDomain || 'quillora.cl';
 export const deepLinkScheme = nativeConfig.deepLinkScheme || 'quillora';
-/** Who answers for what the app knows of students, and where they can write to. */
+/** Who is responsible for the students' data, and the address that students can write to. */
 export const { dataController, supportAddress } = nativeConfig;
 export const authConfig = {
   allowGuestMode: true,

@@ -5,7 +5,7 @@ export const clock = {
   nowIso: () => new Date(clock.now()).toISOString(),
 };
 
-/** When a record changed. Two changes may fall within a millisecond: the second still has to be the newer one. */
+/** The time to store with a change: at least a millisecond after the last one, so that the later change is newer. */
 export function timeOfChange(lastChange: string, now: string): string {
   const last = Date.parse(lastChange);
   return last >= Date.parse(now) ? new Date(last + 1).toISOString() : now;

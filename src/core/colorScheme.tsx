@@ -4,7 +4,7 @@ import { create } from 'zustand';
 import { resolveColorScheme, setActiveColorScheme } from '#/theme/colors';
 import { useSettingsStore } from './settingsStore';
 
-/** Asked once and followed for the whole app: a browser lays the page out before it answers. */
+/** Read once for the whole app: each time it is asked, a browser lays out the page first, which is slow. */
 const useSystemColorScheme = create(() => Appearance.getColorScheme());
 Appearance.addChangeListener(({ colorScheme }) => useSystemColorScheme.setState(colorScheme, true));
 
@@ -19,7 +19,7 @@ export function useAppColorScheme() {
   return { isDark: scheme === 'dark', preference, scheme };
 }
 
-/** Wrap screens where their module loads: wrapping during a render makes a new component and loses the screen's state. */
+/** Call it outside of components: in a render it would make a new component each time, and lose the screen's state. */
 export function withAppTheme<Props extends object>(Screen: ComponentType<Props>) {
   function ThemeAware(props: Props) {
     useAppColorScheme();

@@ -1,7 +1,7 @@
-/** A device that has not answered by then must not keep the student out; its answer is still used when it comes. */
+/** How long the app waits for the device's storage before it opens without it. A later answer is still used. */
 export const DEVICE_PATIENCE_MS = 8_000;
 
-/** A promise that is settled from outside. With a patience it settles by itself at the latest. */
+/** A promise that is settled by calling `settle`, or by itself after `patienceMs`. */
 export function deferred(patienceMs?: number) {
   let isSettled = false;
   let resolve = () => {};

@@ -1,9 +1,9 @@
 import type { z } from 'zod';
 
-/** One message for each field that is wrong; empty when all is well. */
+/** One message for each wrong field, by the field's path; empty if everything is right. */
 export type FieldErrors = Partial<Record<string, string>>;
 
-/** The first message of each field. */
+/** Keeps the first message of each field. */
 export function errorsOf({ issues }: z.ZodError): FieldErrors {
   const errors: FieldErrors = {};
   for (const { path, message } of issues) errors[path.join('.')] ??= message;

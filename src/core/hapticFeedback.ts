@@ -8,6 +8,6 @@ export const hapticFeedbackService = {
     const { vibrationEnabled, vibrationIntensity } = useSettingsStore.getState();
     if (vibrationEnabled) playHaptic(kind, vibrationIntensity);
   },
-  /** A sample for whoever is choosing an intensity, also while vibration is off. */
+  /** Plays a sample while the student chooses an intensity, even if vibration is off. */
   preview: (intensity: VibrationIntensity) => playHaptic('correctAnswer', intensity),
 };

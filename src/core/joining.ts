@@ -1,9 +1,9 @@
 import { replaceEqualDeep } from '@tanstack/react-query';
 
-/** A missing or odd time is older than any other. */
+/** Milliseconds of an ISO time. A missing or invalid one gives 0: older than any other. */
 export const timeOf = (text: string | null | undefined) => Date.parse(text ?? '') || 0;
 
-/** What two places know of the same things: of each the newer entry, theirs at equal times. Ours itself when they have no news. */
+/** Keeps the newer copy of each entry; at equal times, theirs. Returns `ours` itself if nothing changed. */
 export function newerOfEach<Entry>(
   ours: Record<string, Entry>,
   theirs: Readonly<Record<string, Entry>>,
@@ -16,7 +16,7 @@ export function newerOfEach<Entry>(
   return news.length > 0 ? { ...ours, ...Object.fromEntries(news) } : ours;
 }
 
-/** The same where two copies of one thing are joined; `join` gives ours itself when theirs has no news. */
+/** Joins the two copies of each entry by `join`. Both functions return `ours` itself if nothing changed. */
 export function joinedEach<Entry>(
   ours: Record<string, Entry>,
   theirs: Readonly<Record<string, Entry>>,
@@ -32,7 +32,7 @@ export function joinedEach<Entry>(
 
 export const isOther = (own: unknown, entry: unknown) => replaceEqualDeep(own, entry) !== own;
 
-/** Both lists, each entry once. Ours itself when they have no news. */
+/** The entries of both lists, each once. Returns `ours` itself if nothing is added. */
 export function union<Entry extends string | number>(ours: Entry[], theirs: readonly Entry[]): Entry[] {
   const news = theirs.filter((entry) => !ours.includes(entry));
   return news.length > 0 ? [...ours, ...new Set(news)] : ours;

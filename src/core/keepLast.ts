@@ -1,6 +1,6 @@
 import { shallow } from 'zustand/shallow';
 
-/** Works out a result anew only when a part of the input has changed: one computation serves all who ask for it. */
+/** Remembers the last result, and computes a new one only if a field of the input has changed. */
 export function keepLast<Input extends object, Result>(workOut: (input: Input) => Result) {
   let last: { input: Input; result: Result } | undefined;
   return (input: Input): Result => {

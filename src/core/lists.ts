@@ -1,4 +1,4 @@
-/** With the item at its end, or without it where it was. */
+/** Removes the item from the list, or adds it at the end if it isn't there. */
 export const toggled = <T>(list: readonly T[], item: T): readonly T[] =>
   list.includes(item) ? list.filter((other) => other !== item) : [...list, item];
 
@@ -11,11 +11,11 @@ export function shuffled<T>(list: readonly T[], random: () => number): T[] {
   return result;
 }
 
-/** What a record holds under a name that came from outside, such as an address: "constructor" is in every object. */
+/** For names from outside, such as an address: `record[name]` would find "constructor" in every object. */
 export const entryOf = <Value>(record: Readonly<Record<string, Value>>, name: string): Value | undefined =>
   Object.hasOwn(record, name) ? record[name] : undefined;
 
-/** In the order of each group's first member. What has no key is left out. */
+/** Groups in the order of their first members. Items without a key are left out. */
 export function groupBy<Item>(items: readonly Item[], keyOf: (item: Item) => string | undefined) {
   const groups = new Map<string, [Item, ...Item[]]>();
   for (const item of items) {

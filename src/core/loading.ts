@@ -1,4 +1,4 @@
-/** What a screen waits for: whoever reads it tells how far it is, `Loaded` shows that. */
+/** The state of data that a screen waits for; the component `Loaded` shows it. */
 export interface Loadable {
   loading: boolean;
   error?: Error | null;
@@ -14,7 +14,7 @@ interface Query {
   isFetching: boolean;
 }
 
-/** An answer stays good when a later one fails; without one, each new attempt is a wait. */
+/** Data that has arrived stays shown when a later request fails. Without data, each new attempt counts as loading. */
 export function loadableOf({ data, error, isPending, isFetching }: Query) {
   const isMissing = data === undefined;
   return { loading: isMissing && (isPending || isFetching), error: isMissing && !isFetching ? error : null };

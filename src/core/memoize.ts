@@ -1,4 +1,4 @@
-/** Works each answer out once, for as long as the object that it is about exists. */
+/** Computes the answer for each object once, and forgets it together with the object. */
 export function memoize<Subject extends object, Answer>(work: (subject: Subject) => Answer) {
   const answers = new WeakMap<Subject, { answer: Answer }>();
   return (subject: Subject): Answer => {

@@ -1,6 +1,6 @@
 export const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
 
-/** Rounds halves upward, to a whole number or to that many decimals. */
+/** Rounds to a whole number or to `decimals`; halves go up. */
 export function round(value: number, decimals = 0) {
   const scale = 10 ** decimals;
   return Math.round(value * scale) / scale;
@@ -9,7 +9,7 @@ export function round(value: number, decimals = 0) {
 /** Exactly one decimal, halves away from zero: 612.5, 600.0. */
 export const withOneDecimal = (value: number) => (Math.sign(value) * round(Math.abs(value), 1)).toFixed(1);
 
-/** A share as a whole percentage; 0 when there is nothing to count. Divided first, 23 of 40 would fall short of 57.5. */
+/** A whole percentage; 0 if `whole` is 0. Multiplies first: 23 / 40 * 100 is less than 57.5 and would round down. */
 export const percentage = (part: number, whole: number) => (whole === 0 ? 0 : Math.round((part * 100) / whole));
 
 /** A count as it is written in Chile: 1.234. */

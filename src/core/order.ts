@@ -1,4 +1,4 @@
-/** Sorts by an id or an ISO time, least first, character by character: the same order in every language. */
+/** Sorts by an id or an ISO time, lowest first, character by character: the same order in every language. */
 export const byText =
   <T>(textOf: (item: T) => string) =>
   (a: T, b: T) => {
@@ -7,7 +7,7 @@ export const byText =
     return first < second ? -1 : first > second ? 1 : 0;
   };
 
-/** The item with the greatest id or ISO time; of equals, the one that stands last. */
+/** The item with the highest id or ISO time; of equal ones the last. */
 export function latestBy<T>(items: readonly T[], textOf: (item: T) => string): T | undefined {
   let latest: T | undefined;
   for (const item of items) if (latest === undefined || textOf(item) >= textOf(latest)) latest = item;
@@ -15,7 +15,7 @@ export function latestBy<T>(items: readonly T[], textOf: (item: T) => string): T
 }
 
 let names: Intl.Collator | undefined;
-/** As names stand in a Spanish list. Slow on phones: work out once what is sorted again and again. */
+/** Spanish alphabetical order. Slow on phones: keep the result of long lists. */
 export function compareNames(one: string, other: string): number {
   names ??= new Intl.Collator('es-CL');
   return names.compare(one, other);

@@ -1,12 +1,12 @@
-/** The form of a text that holds the records of everybody who uses the device: `user:` or `guest:` and an id name each. */
+/** A stored text with the records of everybody who uses the device. Owners are named `user:` or `guest:` and an id. */
 export interface RecordsByOwner<Records = unknown, Reading = unknown> {
   readonly schemaVersion: 1;
   readonly owners: Readonly<Record<string, Records>>;
-  /** Of accounts: how far the records have been compared with the cloud's own. */
+  /** For accounts: how far their records have been compared with those in the cloud. */
   readonly cloud?: Readonly<Record<string, Reading>>;
 }
 
-/** Undefined for what isn't such a text. */
+/** Undefined for any other text. */
 export function parseRecordsByOwner<Records, Reading>(
   text: string | null,
 ): RecordsByOwner<Records, Reading> | undefined {
@@ -17,15 +17,15 @@ export function parseRecordsByOwner<Records, Reading>(
 export const isOfLaterForm = (text: string | null) => parse(text)?.schemaVersion > 1;
 
 function parse(text: string | null) {
-  if (!text?.includes('"schemaVersion"')) return undefined; // Long texts of another kind needn't be parsed.
+  if (!text?.includes('"schemaVersion"')) return undefined; // Saves the parsing of long texts of another kind.
   try {
     return JSON.parse(text);
   } catch {
-    return undefined; // Whoever wants to write over it sets it aside.
+    return undefined; // Before it is overwritten, the writer copies it to another key.
   }
 }
 
-/** Null when none of them has anything. */
+/** The text with the wanted owners only; null if they have no records. */
 export function textOfOwners(text: string | null, isWanted: (owner: string) => boolean): string | null {
   const document = parseRecordsByOwner(text);
   const wanted = (entries: object = {}) =>

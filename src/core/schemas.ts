@@ -1,4 +1,4 @@
 import { config } from 'zod';
 
-// Schemas would turn themselves into code. A phone can't run that, and a browser may be told not to.
+// Otherwise zod generates code at run time, which phones can't run and our content security policy forbids.
 config({ jitless: true });

@@ -1,4 +1,4 @@
-/** A prime, so that the generator meets every number below it before it repeats. */
+/** A prime: the generator produces every number below it before it repeats. */
 const MODULUS = 2_147_483_647;
 const MULTIPLIER = 16_807;
 
@@ -9,7 +9,7 @@ export function hashSeed(seed: unknown): number {
   return hash || 1;
 }
 
-/** A source of numbers from 0 up to 1 that one seed always starts alike. */
+/** Random numbers from 0 to 1: the same seed always gives the same sequence. */
 export function seededRandom(seed: unknown): () => number {
   let state = hashSeed(seed);
   const draw = () => {

@@ -33,7 +33,7 @@ export const defaultOfflineContent: OfflineContentSettings = {
   version: null,
 };
 
-/** Only iOS asks for this consent: elsewhere usage is never measured. */
+/** Only iOS asks the student for consent: elsewhere usage is never measured. */
 const canMeasureUsage = Platform.OS === 'ios';
 
 const defaultSettings: Settings = {
@@ -61,7 +61,7 @@ export interface SettingsState extends Settings {
   clearSettings: () => void;
 }
 
-/** Colours read in the same event already follow the new preference. */
+/** Sets the colours synchronously: code that reads them in the same event already gets the new ones. */
 const applyTheme = (theme: Settings['theme']) =>
   setActiveColorScheme(resolveColorScheme(theme, Appearance.getColorScheme()));
 

@@ -8,7 +8,7 @@ export type StartupMarkName =
   | 'deferredBootstrapStarted'
   | 'deferredBootstrapCompleted';
 
-/** Milliseconds on one clock that never jumps, where the platform has it. */
+/** Milliseconds on a clock that never jumps, if the platform has one. */
 const now = typeof performance === 'undefined' ? clock.now : () => performance.now();
 
 const marks: Partial<Record<StartupMarkName, number>> = {};

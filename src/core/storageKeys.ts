@@ -1,4 +1,4 @@
-/** Every key under which the app keeps something on the device. Wiping the device removes them all. */
+/** All keys under which the app stores something on the device. Renaming one loses what phones hold. */
 export const storageKeys = {
   study: 'quillora-study-v1',
   appFlow: 'quillora-app-flow-v1',
@@ -30,5 +30,5 @@ export const storageKeys = {
   wipe: 'quillora-wipe-v1',
 } as const;
 
-/** Where a text that could not be read is kept; wiping the device removes it too. */
+/** Where a text is kept that could not be read completely. */
 export const setAsideKey = (key: string) => `${key}:unreadable`;

@@ -1,6 +1,6 @@
 import { subjectColors } from '#/theme/colors';
 
-/** In the order in which every screen shows them. */
+/** In the order in which screens show them. */
 export const subjectIds = ['m1', 'm2', 'lectora', 'ciencias', 'historia'] as const;
 export type SubjectId = (typeof subjectIds)[number];
 
@@ -8,7 +8,7 @@ export interface Subject {
   id: SubjectId;
   name: string;
   shortName: string;
-  /** Follows the colour scheme: read it where it is drawn. */
+  /** Changes with the colour scheme: read it in each render, don't keep it. */
   readonly color: string;
   readonly softColor: string;
   topics: readonly string[];
@@ -43,7 +43,7 @@ export function subjectById(id: string): Subject {
   return found;
 }
 
-/** How students call a test: "M1", "Competencia Lectora", and one of several subjects "M1 + CL". */
+/** The name that students use: "M1", "Competencia Lectora"; for a test of several subjects "M1 + CL". */
 export function testNameOf(ids: readonly SubjectId[]): string {
   const tested = subjects.filter(({ id }) => ids.includes(id));
   const [one, ...others] = tested;

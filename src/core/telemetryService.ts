@@ -3,12 +3,12 @@ export type TelemetryItem =
   | { kind: 'event'; event: string; params?: TelemetryParams }
   | { kind: 'error'; error: Error; info?: unknown };
 
-/** Events from before consent is known; the oldest give way. */
+/** How many events are kept until the student's consent is known; the oldest are dropped first. */
 const MOST_HELD = 200;
 
 let held: TelemetryItem[] = [];
 let consent: { event: boolean; error: boolean } | undefined;
-/** As long as there is none, what is recorded never leaves the device. */
+/** Undefined unless the build connects a service: until then nothing leaves the device. */
 let send: ((item: TelemetryItem) => void) | undefined;
 
 function record(item: TelemetryItem) {
@@ -26,15 +26,15 @@ export const telemetryService = {
     held = [];
     waiting.forEach(record);
   },
-  /** Whether anything can leave the app at all. */
+  /** Whether events and errors can leave the app at all. */
   isConnected: () => send !== undefined,
-  /** Replaces how allowed events and errors leave the app. */
+  /** Sets the function that sends allowed events and errors. */
   sendWith(sender: (item: TelemetryItem) => void) {
     send = sender;
   },
 };
 
-/** For work whose failure nobody has to hear of. Settles once it has ended, well or not. */
+/** For work in the background: a failure is recorded, not shown. Settles when the work has ended; never rejects. */
 export const recordFailure = (work: Promise<unknown>): Promise<void> =>
   work.then(
     () => undefined,

@@ -8,7 +8,7 @@ export class NoAnswerError extends Error {
   }
 }
 
-/** The work's own outcome, or a `NoAnswerError` once the time is up; the work itself can't be called off. */
+/** Settles like `work`, or rejects with a `NoAnswerError` when the time is up. The work itself goes on. */
 export function withinTime<T>(work: Promise<T>, limitMs = CLOUD_PATIENCE_MS): Promise<T> {
   return new Promise((done, failed) => {
     const timer = setTimeout(() => failed(new NoAnswerError()), limitMs);

@@ -4,11 +4,11 @@ import type { PersistedStore } from './saving/persistedStore';
 type Loading = Pick<PersistedStore<object>, 'hasLoaded' | 'whenLoaded'>;
 type Reading = Pick<PersistedStore<object>, 'wasRead' | 'whenRead'>;
 
-/** False until each of these stores has read what the device holds, or can't. Pass a list that stays the same. */
+/** True once each store was read or can't be read. Pass the same list at every render, not a new array. */
 export const useHasLoaded = (stores: readonly Loading[]): boolean =>
   useIsPast(stores, (store) => (store.hasLoaded() ? undefined : store.whenLoaded()));
 
-/** The same without "or can't": for what would be wrong for good when it is decided by an empty record. */
+/** True only once each store was really read: for decisions that, based on an empty record, would stay wrong. */
 export const useWasRead = (stores: readonly Reading[]): boolean =>
   useIsPast(stores, (store) => (store.wasRead() ? undefined : store.whenRead()));
 

@@ -5,15 +5,15 @@ import { DAY_MS, type DayText, localDayOf, nextLocalMidnight, utcDayOf } from '.
 
 const today = () => localDayOf(new Date(clock.now()));
 
-/** The student's own day, also when the app stays open over midnight or sleeps through it. */
+/** Today on the student's own calendar. Updates at midnight, or when the app comes back after it. */
 export const useLocalDay = (): DayText => useSyncExternalStore(followDays, today, today);
 
 const utcToday = () => utcDayOf(clock.nowIso());
 
-/** Today as streaks count days. */
+/** Today in UTC, as streaks count days. */
 export const useUtcDay = (): DayText => useSyncExternalStore(followDays, utcToday, utcToday);
 
-/** In both ways of counting them. */
+/** Calls back at local midnight and at UTC midnight. */
 function followDays(changed: () => void) {
   let timer: ReturnType<typeof setTimeout>;
   const waitForMidnight = () => {

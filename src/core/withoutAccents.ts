@@ -1,4 +1,4 @@
-/** Sign by sign, each worked out once: normalising every text as a whole takes twice as long. */
+/** Remembers each character's plain form: normalising whole texts takes twice as long. */
 const plainSigns = new Map<string, string>();
 function plainSign(sign: string) {
   let plain = plainSigns.get(sign);
@@ -8,5 +8,5 @@ function plainSign(sign: string) {
   }
   return plain;
 }
-/** As texts are compared in a search: accents and case aside. */
+/** For searches: the text in lower case and without accents. */
 export const withoutAccents = (text: string) => text.replace(/[\u00c0-\uffff]/g, plainSign).toLowerCase();

@@ -6,6 +6,6 @@ export const nounFor = (count: number, one: string, many: string) => (count === 
 export const counted = (count: number, one: string, many: string) =>
   `${formatCount(count)} ${nounFor(count, one, many)}`;
 
-/** To be read out one after the other. Some texts bring their full stop with them. */
+/** Joins texts for screen readers. Some end with a full stop already. */
 export const asSentences = (...texts: readonly (string | undefined)[]) =>
   texts.filter(Boolean).join('. ').replaceAll('.. ', '. ');
