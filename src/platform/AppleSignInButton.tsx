@@ -6,5 +6,5 @@ export interface AppleSignInButtonProps {
   onPress: () => void;
 }
 
-/** Apple's own button, on its devices that can sign in that way. */
+/** Apple's own button, which shows only on Apple devices that support it. */
 export const AppleSignInButton = (_button: AppleSignInButtonProps) => null;

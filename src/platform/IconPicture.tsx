@@ -1,13 +1,13 @@
 export interface IconPictureProps {
   size: number;
   color: string;
-  /** Paths on a grid of 24 by 24, drawn as lines; empty for none. */
+  /** SVG path on a grid of 24 × 24, drawn as lines; may be empty. */
   outline: string;
-  /** The same, filled. */
+  /** The same, but filled. */
   solid: string;
 }
 
-/** What a browser can draw by itself: the first thing that a student sees is five icons. */
+/** Without the SVG library that phones need: the first screen has icons, and must not wait for it. */
 export const IconPicture = ({ size, color, outline, solid }: IconPictureProps) => (
   <svg aria-hidden width={size} height={size} viewBox="0 0 24 24" style={BESIDE_TEXT}>
     {outline && (
@@ -17,5 +17,5 @@ export const IconPicture = ({ size, color, outline, solid }: IconPictureProps) =
   </svg>
 );
 
-/** A long one would squeeze the icon. */
+/** Otherwise a long text squeezes the icon. */
 const BESIDE_TEXT = { flexShrink: 0 };

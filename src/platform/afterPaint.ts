@@ -1,7 +1,7 @@
-/** Nothing is painted in a tab that nobody sees. */
+/** A hidden tab never paints: after this time the work goes on anyway. */
 const LONGEST_MS = 100;
 
-/** Settles once the student can see what has just changed, or leaves. Heavy work that nobody waits for comes after it. */
+/** Settles once the last change is on the screen, or the page is left. Await it before heavy work in the background. */
 export const afterPaint = () =>
   new Promise<void>((done) => {
     setTimeout(done, LONGEST_MS);

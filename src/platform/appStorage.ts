@@ -9,7 +9,7 @@ let opened: ReturnType<typeof createStore> | undefined;
 function database() {
   if (!opened) {
     opened = createStore('quillora', 'values');
-    void takeUp(writeLeft); // Whoever reads then waits for it.
+    void takeUp(writeLeft); // Reads that are asked for later wait for this write.
   }
   return opened;
 }
@@ -17,7 +17,7 @@ function database() {
 const canHear = typeof BroadcastChannel !== 'undefined' && !isSiteDataBlocked;
 const channel = canHear ? new BroadcastChannel('quillora-storage') : undefined;
 
-/** A new tab asks who is there; until another one is heard of there is nobody to watch out for. */
+/** A new tab says hello, and open tabs answer. Until a tab hears another one, it writes without comparing first. */
 const HELLO = 'hello';
 let isAlone = true;
 channel?.addEventListener('message', ({ data }) => {
@@ -26,7 +26,7 @@ channel?.addEventListener('message', ({ data }) => {
 });
 channel?.postMessage([HELLO]);
 
-/** A page that is being left lives too short to look at what is stored. */
+/** A page that is being closed has no time left to read what is stored. */
 let isLeaving = false;
 let hasLeftAll = false;
 const leavers: (() => readonly Replacement[])[] = [];
@@ -37,11 +37,12 @@ if (typeof addEventListener !== 'undefined') {
     if (isLeaving) return;
     isLeaving = true;
     hasLeftAll = leaveBehind([...writesUnderWay, ...leavers.map((unsaved) => unsaved())]);
-    // Safari keeps the page as it is for the way back: a read would never end, and every other page's writes wait for it.
+    // Safari freezes the page for the back button: a read would never end, and the writes of all other pages would
+    // wait.
     for (const transaction of readsUnderWay) transaction.abort();
   });
   addEventListener('pageshow', ({ persisted }) => {
-    if (hasLeftAll) return reopen(); // Or what it had done would be done twice.
+    if (hasLeftAll) return reopen(); // Otherwise its unsaved changes would be written twice.
     isLeaving = false;
     if (persisted) takeUpNews();
   });
@@ -55,10 +56,10 @@ function takeUpNews() {
   });
 }
 
-/** Asks whoever has something unsaved, once the page is left, what the next start has to write. */
+/** When the page is closed, calls `unsaved` for what the next start has to write. */
 export const onLeave = (unsaved: () => readonly Replacement[]) => leavers.push(unsaved);
 
-/** One that a page has left is done when the page is shown again. */
+/** If the page is left meanwhile, the read is repeated when the page is shown again. */
 async function read<T>(
   look: (values: IDBObjectStore) => Promise<T>,
   mode: IDBTransactionMode = 'readonly',
@@ -90,7 +91,7 @@ async function evenIfLeft<T>(replacements: readonly Replacement[], writing: () =
   }
 }
 
-/** Asks for the commit in the same breath: a page that is being left may not live to the next one. */
+/** Commits synchronously: a page that is being closed may not run any more code after this. */
 function put(values: IDBObjectStore, pairs: Pairs) {
   for (const [key, value] of pairs) value === null ? values.delete(key) : values.put(value, key);
   values.transaction.commit?.();
@@ -107,7 +108,7 @@ const areAsBefore = async (values: IDBObjectStore, replacements: readonly Replac
   return known.every(({ before }, index) => before === (texts[index] ?? null));
 };
 
-/** What doesn't fit any more is out of date. */
+/** Writes what a closed page has left, unless another tab has changed the same texts since. */
 async function writeLeft(replacements: readonly Replacement[]) {
   await read(async (values) => {
     if (await areAsBefore(values, replacements)) await put(values, changesOf(replacements));
@@ -115,7 +116,7 @@ async function writeLeft(replacements: readonly Replacement[]) {
   channel?.postMessage(keysChangedBy(replacements));
 }
 
-/** The browser runs one writing transaction after the other, whichever tab it comes from. */
+/** Compares and writes in one transaction: the browser runs those of all tabs one after the other. */
 function replace(replacements: readonly Replacement[]): Promise<boolean> {
   const pairs = changesOf(replacements);
   const writeBlindly = () => write(pairs).then(() => true);
@@ -123,6 +124,7 @@ function replace(replacements: readonly Replacement[]): Promise<boolean> {
   if (isLeaving) return hasLeftAll ? Promise.resolve(false) : writeBlindly();
   return database()('readwrite', (values) => {
     return new Promise((done, failed) => {
+      // Runs after the listener above, which has set `hasLeftAll`.
       const leave = () => {
         values.transaction.abort();
         done(!hasLeftAll && writeBlindly());

@@ -1,2 +1,2 @@
-/** A phone keeps what its apps have stored. */
+/** Phones don't clear an app's data by themselves. */
 export async function keepData() {}

@@ -2,10 +2,10 @@ import { isSiteDataBlocked } from './siteData';
 
 const ASKED = 'quillora-asked-to-keep-data';
 
-/** Asks the browser not to clear the student's record when it runs out of space. For when she has one. */
+/** Asks the browser not to clear the student's record when space runs out. Call it once she has a record. */
 export async function keepData() {
   if (isSiteDataBlocked) return;
-  // Firefox asks the student, who has answered then; the others decide by themselves, and may agree another time.
+  // Firefox asks the student: once is enough. Other browsers decide by themselves, and may agree at a later call.
   if (navigator.userAgent.includes('Firefox')) {
     if (localStorage.getItem(ASKED) !== null) return;
     localStorage.setItem(ASKED, '');

@@ -1,2 +1,2 @@
-/** A phone has the whole app. */
+/** On a phone the whole app is installed. */
 export const keepOffline = () => undefined;

@@ -1,8 +1,8 @@
-/** Lets a browser that has opened the app once open it again without a network. What the first visit needs comes first. */
+/** Lets the app open without a network after the first visit. Begins once the page has loaded, not to slow it down. */
 export function keepOffline() {
   if (__DEV__) return;
   const register = () => {
-    // A browser that refuses, as private windows do, goes on without.
+    // Some browsers refuse it, for example in private windows: the app then needs a network to open.
     navigator.serviceWorker?.register('/service-worker.js').catch(() => undefined);
   };
   if (document.readyState === 'complete') register();

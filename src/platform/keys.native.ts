@@ -1,2 +1,2 @@
-/** A phone leads through its controls by itself. */
+/** Phones handle these keys by themselves. */
 export const answerKeys = () => undefined;

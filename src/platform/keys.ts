@@ -1,6 +1,6 @@
 const STEPS: Record<string, number> = { ArrowDown: 1, ArrowRight: 1, ArrowUp: -1, ArrowLeft: -1 };
 
-/** Keys that a browser answers for its own radios, checkboxes and switches alone: here they work for the app's. */
+/** Browsers handle Space and arrow keys only on their own radios, checkboxes and switches: this does it for ours. */
 function answerKey(event: KeyboardEvent) {
   const control = event.target as HTMLElement;
   const role = control.getAttribute('role') ?? '';

@@ -1,2 +1,2 @@
-/** The link that started the app, known without waiting. */
+/** The link that opened the app, read synchronously. */
 export { getLinkingURL as launchLink } from 'expo-linking';

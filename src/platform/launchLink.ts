@@ -1,2 +1,2 @@
-/** A browser opens at its address, not at a link. */
+/** In browsers the page's address says where the app opens. */
 export const launchLink = (): string | null => null;

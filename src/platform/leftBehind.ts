@@ -2,14 +2,15 @@ import type { Replacement } from './appStorage.types';
 import { isStartingAnew } from './startAnew';
 
 /**
- * A browser drops the write of a page that ends while another tab's transaction is in its way. What a page that is being
- * left hasn't written is kept here, in the same breath, for whoever opens the app next or still has it open.
+ * If a page is closed while its write waits for another tab's transaction, the browser drops the write. So a closing
+ * page puts what it hasn't written into `localStorage`, which works synchronously. Another open tab or the next start
+ * writes it.
  */
 const PREFIX = 'quillora-left-behind:';
 
 type Writes = readonly (readonly Replacement[])[];
 
-/** True when the page that is being left has to write nothing more. */
+/** Returns true if all was left, or has to be dropped: then the closing page must write nothing more. */
 export function leaveBehind(writes: Writes): boolean {
   if (isStartingAnew()) return true;
   if (writes.flat().length === 0) return false;
@@ -17,11 +18,11 @@ export function leaveBehind(writes: Writes): boolean {
     localStorage.setItem(`${PREFIX}${Date.now()}-${Math.random()}`, JSON.stringify(writes));
     return true;
   } catch {
-    return false; // The browser has no room for it, or the student doesn't allow it.
+    return false; // The browser has no room for it, or the student has blocked it.
   }
 }
 
-/** Hands over what pages have left behind, the oldest first. What the device refuses stays for the next start. */
+/** Calls `write` with what closed pages have left, the oldest first. What can't be written stays for the next start. */
 export async function takeUp(write: (replacements: readonly Replacement[]) => Promise<unknown>) {
   try {
     const keys = Object.keys(localStorage).filter((key) => key.startsWith(PREFIX));
@@ -31,7 +32,7 @@ export async function takeUp(write: (replacements: readonly Replacement[]) => Pr
       localStorage.removeItem(key);
     });
     await Promise.allSettled(takings);
-  } catch {} // The student allows no such storage.
+  } catch {} // The student has blocked `localStorage`.
 }
 
 export const onLeftBehind = (listener: () => void) =>

@@ -2,15 +2,15 @@ import { isSiteDataBlocked } from './siteData';
 
 const tails = new Map<string, Promise<unknown>>();
 
-/** Work under one name runs one after the other, in all tabs of a browser. It must not ask for its own name again. */
+/** Runs work of one name one after the other, in all tabs of a browser. Called again within `work`, it never ends. */
 export function withLock<T>(name: string, work: () => Promise<T>): Promise<T> {
-  // Phones, old browsers and addresses without encryption have no such locks, and mostly a single page.
+  // Phones, old browsers and pages without HTTPS have no such locks: there the order holds within this page only.
   const hasLocks = typeof navigator !== 'undefined' && navigator.locks && !isSiteDataBlocked;
   if (hasLocks) return navigator.locks.request(name, work) as Promise<T>;
   const run = (tails.get(name) ?? Promise.resolve()).then(work);
   tails.set(
     name,
-    run.catch(() => undefined), // Told to whoever asked for the work.
+    run.catch(() => undefined), // The caller gets the error.
   );
   return run;
 }

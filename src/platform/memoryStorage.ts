@@ -3,13 +3,13 @@ import type { AppStorage, Pairs, Replacement } from './appStorage.types';
 type Hears = (keys: readonly string[]) => void;
 interface Device {
   stored: Map<string, string>;
-  /** What other tabs hear of; each copy of the app is one tab. */
+  /** The listeners of each tab. Every copy of the app is a tab. */
   tabs: Map<object, Set<Hears>>;
-  /** After each write, what a process that ended then would have left. */
+  /** What was stored after each write: tests restart the app from each of these states. */
   moments: Map<string, string>[];
 }
 
-/** Outlives the modules: a test that loads the app again restarts it, or opens a second tab beside the first. */
+/** Global, so that it survives when a test loads the modules again: that is a restart, or a second tab. */
 const world = globalThis as { testDevice?: Device };
 world.testDevice ??= { stored: new Map(), tabs: new Map(), moments: [] };
 const device = world.testDevice;
@@ -19,7 +19,7 @@ const thisTab = {};
 const listeners = new Set<Hears>();
 device.tabs.set(thisTab, listeners);
 
-/** Ends every other copy of the app: what it still asks for never happens. The next one finds what was stored then. */
+/** Ends all other copies of the app: their calls never settle. The next copy finds what was stored at `moment`. */
 export function switchOff(moment: ReadonlyMap<string, string> = new Map(stored)) {
   for (const tab of device.tabs.keys()) if (tab !== thisTab) device.tabs.delete(tab);
   moments.length = 0;
@@ -27,7 +27,7 @@ export function switchOff(moment: ReadonlyMap<string, string> = new Map(stored))
   for (const [key, value] of moment) stored.set(key, value);
 }
 
-/** Until it is left or the device is switched off. */
+/** False once this tab was closed or the device switched off. */
 export const isOpen = () => device.tabs.has(thisTab);
 
 async function whileOn<T>(work: () => T): Promise<T> {
@@ -63,7 +63,7 @@ export const appStorage: AppStorage = {
 const leavers: (() => readonly Replacement[])[] = [];
 export const onLeave = (unsaved: () => readonly Replacement[]) => leavers.push(unsaved);
 
-/** What this tab leaves behind is there at once, whatever it was waiting for. */
+/** Closes this tab. What it leaves for the next start is stored synchronously. */
 export function leave() {
   const left = leavers.flatMap((unsaved) => unsaved());
   device.tabs.delete(thisTab);

@@ -1,8 +1,8 @@
 import type { Text, View } from 'react-native';
 
-/** Takes keyboard and screen reader to a view, without scrolling. Give it a name. */
+/** Moves the focus of keyboard and screen reader to a view, without scrolling. The view needs an accessible name. */
 export function moveFocus(view: View | Text) {
   const element = view as unknown as HTMLElement;
-  if (element.tabIndex < 0) element.tabIndex = -1; // A text takes no focus otherwise.
+  if (element.tabIndex < 0) element.tabIndex = -1; // Otherwise a text can't get the focus.
   element.focus({ preventScroll: true });
 }

@@ -1,7 +1,7 @@
 import Constants from 'expo-constants';
 import type { NativeConfig } from './nativeConfig.types';
 
-/** What `app.config.js` gave this build. */
+/** The values that `app.config.js` gives this build. */
 export const nativeConfig: NativeConfig = {
   appVersion: Constants.expoConfig?.version,
   ...Constants.expoConfig?.extra,

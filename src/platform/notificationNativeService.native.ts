@@ -21,7 +21,7 @@ import { Platform } from 'react-native';
 import type { Incoming, notificationNativeService as inBrowsers, Reminder } from './notificationNativeService';
 import { messageOf } from './sentMessage';
 
-/** Android ties the sound to the channel, for good. Its names stand in the system's settings. */
+/** On Android a channel's sound can't change later: so there are two for reminders. The settings show their names. */
 async function openChannels() {
   if (Platform.OS !== 'android') return;
   const importance = AndroidImportance.DEFAULT;
@@ -86,7 +86,7 @@ const incomingOf = (notification: Notification): Incoming =>
 export const notificationNativeService: typeof inBrowsers = {
   isPresent: true,
   requestPermission: async () => {
-    await openChannels(); // Some Android phones ask only for an app that has channels.
+    await openChannels(); // Some Android phones ask only if the app has channels.
     return answerOf(await requestPermissionsAsync());
   },
   readPermission: async () => answerOf(await getPermissionsAsync()),
@@ -99,7 +99,7 @@ export const notificationNativeService: typeof inBrowsers = {
   cancelAll: () => notificationNativeService.syncSchedules([]),
 
   subscribe: ({ onReceived, onOpened }) => {
-    // A message shows in the inbox only: the student is looking at the app.
+    // This runs while the student uses the app: a message then shows in the inbox only.
     setNotificationHandler({
       handleNotification: async (notification) => {
         const isShown = !isMessage(notification);
@@ -109,9 +109,9 @@ export const notificationNativeService: typeof inBrowsers = {
     let last: string | undefined;
     const open = ({ notification }: NotificationResponse) => {
       const tapped = `${notification.request.identifier} ${notification.date}`;
-      if (tapped === last) return; // What has opened the app may be told twice.
+      if (tapped === last) return; // The tap that opened the app may be reported twice.
       last = tapped;
-      clearLastNotificationResponse(); // Or the app would open it again when it starts anew.
+      clearLastNotificationResponse(); // Otherwise a restart would open it again.
       onOpened(incomingOf(notification));
     };
     const listeners = [
@@ -120,7 +120,7 @@ export const notificationNativeService: typeof inBrowsers = {
     ];
     getLastNotificationResponseAsync().then(
       (opening) => opening && open(opening),
-      () => undefined, // A phone that can't tell opens nothing.
+      () => undefined, // If the phone can't tell what opened the app, nothing more is opened.
     );
     return () => {
       for (const listener of listeners) listener.remove();

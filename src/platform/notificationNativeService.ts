@@ -4,29 +4,29 @@ export interface Reminder {
   id: string;
   title: string;
   body: string;
-  /** The first time, in ISO form. */
+  /** When it comes first, as an ISO time. */
   fireAt: string;
   repeat: 'none' | 'daily' | 'weekly';
 }
 
-/** As it came from outside, or as the reminder was scheduled. */
+/** A message from outside, or the data with which a reminder was scheduled. Neither is checked yet. */
 export type Incoming = { message: unknown } | { reminder: unknown };
 
 interface NotificationNativeService {
-  /** Whether this device reminds and receives messages at all. */
+  /** Whether this platform has reminders and messages at all. */
   isPresent: boolean;
   /** Asks the student, at most once: the system remembers the answer. */
   requestPermission(): Promise<PermissionAnswer>;
-  /** What the student has answered, or has set since, without asking. */
+  /** The present permission, without asking the student. */
   readPermission(): Promise<PermissionAnswer>;
-  /** Replaces all reminders. Of requests that overlap, the last one holds. */
+  /** Replaces all reminders. If calls overlap, the last one counts. */
   syncSchedules(reminders: readonly Reminder[], options?: { soundEnabled?: boolean }): Promise<void>;
   cancelAll(): Promise<void>;
-  /** Hears what comes while the student is in the app, and what they tap, also when that has opened the app. */
+  /** Reports what arrives while the app is in use, and what the student taps, also if the tap has opened the app. */
   subscribe(listeners: Record<'onReceived' | 'onOpened', (incoming: Incoming) => void>): () => void;
 }
 
-/** A browser neither reminds nor receives messages, so nobody is asked there. */
+/** In browsers the app has neither reminders nor messages, so it never asks for permission. */
 export const notificationNativeService: NotificationNativeService = {
   isPresent: false,
   requestPermission: async () => 'unavailable',

@@ -1,7 +1,7 @@
-/** Opens the app anew once all of its next release is on the device: until then a reload would show the last one. */
+/** Reloads the app once its next release has been downloaded completely: before that, a reload shows the old one. */
 export async function openUpdate(_storePage?: string): Promise<void> {
   const worker = navigator.serviceWorker;
-  // Without one, the browser opens what the host has.
+  // Without a service worker, a reload gets the new release from the server.
   if (worker?.controller) {
     const registration = await worker.ready;
     await registration.update();

@@ -3,12 +3,14 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import Sqlite, { type Database, type Statement } from 'libsql';
 
-/** For tests: what `expo-sqlite` calls on a phone, on a real file. Each call takes its own turn, as between threads. */
+/**
+ * For tests: the native half of `expo-sqlite`, on a real file. Each call waits for a later task, as between threads.
+ */
 const turn = () => new Promise<void>((done) => setImmediate(done));
 
 export const phone = {
   folder: mkdtempSync(join(tmpdir(), 'quillora-phone-')),
-  /** Of 4 kB each. */
+  /** The most that the file may hold, in pages of 4 kB: tests fill the phone's storage with it. */
   pages: 1_000_000,
   endApp() {
     shared?.close();
@@ -48,7 +50,7 @@ class NativeStatement {
     await turn();
     const parameters = Object.values(values);
     this.rows = this.prepared.reader ? this.prepared.raw().all(parameters) : [];
-    this.prepared.run(parameters); // A query rests at its first row, and holds the file, until it is finalized.
+    this.prepared.run(parameters); // A query stops at its first row, and locks the file, until it is finalized.
     return { firstRowValues: this.rows.shift() ?? [] };
   }
   async getAllAsync() {
@@ -64,7 +66,7 @@ class NativeStatement {
   }
 }
 
-Object.assign(globalThis, { __DEV__: false }); // Or the library looks for its own tools at each opening.
+Object.assign(globalThis, { __DEV__: false }); // Otherwise the library looks for its developer tools each time.
 globalThis.expo.modules.ExpoSQLite = {
   NativeDatabase,
   NativeStatement,

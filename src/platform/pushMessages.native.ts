@@ -25,6 +25,6 @@ export const pushMessages: typeof inBrowsers = {
   },
   setBackgroundHandler: (work) => {
     defineTask(BACKGROUND_TASK, ({ data }) => work(asSent(data as object)));
-    registerTaskAsync(BACKGROUND_TASK).catch(() => undefined); // A build without a sender has no messages to wait for.
+    registerTaskAsync(BACKGROUND_TASK).catch(() => undefined); // Fails in a build without a push service.
   },
 };

@@ -1,17 +1,17 @@
-/** What a phone needs to receive messages from outside. */
+/** Push messages, on phones only. */
 interface PushMessages {
-  /** By which this phone can be reached. Rejects in a build that knows no sender. */
+  /** The address of this phone for push messages. Rejects in a build without a push service. */
   getToken(): Promise<string>;
-  /** What is sent to the token of before no longer comes. Needs a network. */
+  /** Messages sent to the present token no longer arrive after this. Needs a network. */
   giveUpToken(): Promise<void>;
   onToken(listener: (token: string) => void): () => void;
-  /** Only Android phones follow topics by themselves; for others the sender has to look up what was chosen. */
+  /** Follows a topic, on Android only. For iPhones the sender looks up in the cloud what the student wants. */
   setTopic(topic: string, isWanted: boolean): Promise<void>;
-  /** The work gets each message that comes while the student isn't in the app. Call it as soon as the app's code runs. */
+  /** `work` gets each message that arrives while the app isn't in use. Call it as soon as the app's code runs. */
   setBackgroundHandler(work: (message: unknown) => Promise<void>): void;
 }
 
-/** A browser receives none. */
+/** Browsers receive no push messages. */
 export const pushMessages: PushMessages = {
   getToken: () => Promise.reject(new Error('A browser receives no messages.')),
   giveUpToken: async () => {},

@@ -1,8 +1,8 @@
 import type { Notification } from 'expo-notifications';
 
 /**
- * An Android phone tells the message as it was sent, of one that it has shown by itself only the data; an iPhone puts
- * its texts under a key of Apple's.
+ * The message in one form for all phones. Android gives it as it was sent, but only its data if the system has already
+ * shown it. iPhones give the texts under `aps`.
  */
 export function messageOf({ request: { identifier, content, trigger } }: Notification): unknown {
   const push = trigger as { remoteMessage?: object; payload?: Record<string, unknown> } | null;
@@ -12,7 +12,7 @@ export function messageOf({ request: { identifier, content, trigger } }: Notific
   return { messageId: data.notificationId ?? identifier, notification: alert, data };
 }
 
-/** Without the copy of its text that the library adds. */
+/** Removes `dataString`, a copy of the data that the library adds. */
 export function asSent({ data, ...message }: { data?: Record<string, unknown> }): unknown {
   const { dataString, ...sent } = data ?? {};
   return { ...message, data: sent };

@@ -5,8 +5,8 @@ export interface AlertButton {
 }
 
 /**
- * Asks or tells something that only its buttons answer. Without buttons of its own it has one: "OK".
- * What it returns takes an unanswered alert back; a phone keeps its own.
+ * Opens a dialog that only its buttons close; without `buttons` it has an "OK". In browsers the returned function
+ * closes it unanswered; on phones that does nothing.
  */
 export type ShowAlert = (title: string, message?: string, buttons?: readonly AlertButton[]) => () => void;
 

@@ -1,6 +1,6 @@
 import type { AppStorage, Pairs } from './appStorage.types';
 
-/** In browsers the student may forbid a site to keep anything. Even to look at what it keeps is an error then. */
+/** Whether the student has blocked site data in the browser: then even looking at `localStorage` throws. */
 export const isSiteDataBlocked = (() => {
   try {
     void localStorage;
@@ -12,7 +12,7 @@ export const isSiteDataBlocked = (() => {
 
 const values = new Map<string, string>();
 
-/** Holds what the app does until the page is closed or loaded again. */
+/** Keeps everything in memory only, until the page is closed or reloaded. */
 export const pageStorage: AppStorage = {
   getItem: async (key) => values.get(key) ?? null,
   setItem: (key, value) => pageStorage.multiSet([[key, value]]),

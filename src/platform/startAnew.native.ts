@@ -9,7 +9,7 @@ export async function startAnew(): Promise<never> {
   });
 }
 
-/** A phone runs the app once: nobody else does anything. */
+/** Only browsers need it, where another tab may have done the wipe that the restart was for. */
 export const hasStartedAnew = () => false;
 
 export const openAnew = startAnew;

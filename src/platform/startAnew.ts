@@ -3,10 +3,10 @@ import { isSiteDataBlocked } from './siteData';
 const MARK = 'quillora-starts-anew';
 
 let isOver = false;
-/** What this run still knows may not outlive it then. */
+/** If true, nothing that this page still holds may be saved. */
 export const isStartingAnew = () => isOver;
 
-/** Ends this run of the app with all that it remembers, and opens the app again. Nothing that waits for it goes on. */
+/** Restarts the app and drops what is unsaved. The promise never settles. */
 export function startAnew(): Promise<never> {
   isOver = true;
   if (!isSiteDataBlocked) sessionStorage.setItem(MARK, '');
@@ -14,7 +14,7 @@ export function startAnew(): Promise<never> {
   return new Promise(() => {});
 }
 
-/** Whether this tab has just started anew, when another one may have done already what that was for. Says so once. */
+/** Whether `startAnew` has just restarted this tab. True at the first call only. */
 export function hasStartedAnew(): boolean {
   if (isSiteDataBlocked) return false;
   const hasMark = sessionStorage.getItem(MARK) !== null;
@@ -22,10 +22,10 @@ export function hasStartedAnew(): boolean {
   return hasMark;
 }
 
-/** What a reload does: nothing is over, the app only tries again. */
+/** Reloads the page as the student could: unsaved changes are left for the next start. */
 export const reopen = () => window.location.reload();
 
-/** The same for somebody else, who begins at the first screen. What is unsaved is left to whom it belongs to. */
+/** Reloads the app at its first screen, for the next student. Unsaved changes are left for the one who made them. */
 export function openAnew(): Promise<never> {
   window.location.replace('/');
   return new Promise(() => {});

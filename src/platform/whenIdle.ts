@@ -1,7 +1,7 @@
-/** Runs work once nothing more urgent is left to do, and after two seconds anyway. The result cancels it. */
+/** Runs work when the app is idle, after two seconds at the latest. Returns a function that cancels it. */
 export function whenIdle(work: () => void): () => void {
   if (typeof requestIdleCallback === 'undefined') {
-    const timer = setTimeout(work, 300); // Safari knows no idle time.
+    const timer = setTimeout(work, 300); // Safari has no `requestIdleCallback`.
     return () => clearTimeout(timer);
   }
   const handle = requestIdleCallback(work, { timeout: 2_000 });
