@@ -22,9 +22,9 @@ export default expandBlock({
           wrong: [
             'En papel se lee mejor que en pantalla.',
             'Los mensajes impiden leer en el teléfono.',
-            'Una novela exige más atención que un manual.',
+            'El formato importa menos que la costumbre.',
           ],
-          why: 'la pantalla le sirve a la maquinista para buscar y, sin avisos, también para terminar novelas: no decide el formato.',
+          why: 'una misma persona busca mejor en pantalla y, sin avisos, termina novelas en cualquier formato: cambia la tarea, no ella.',
           hint: 'Compara los tres momentos de lectura de la maquinista.',
         },
         {
@@ -63,9 +63,9 @@ export default expandBlock({
           wrong: [
             'Que en pantalla se avanza más lento.',
             'Que leer cansa tanto como caminar.',
-            'Que cada uno prefiere lo que acostumbra.',
+            'Que la comodidad depende de la costumbre.',
           ],
-          why: 'unas botas convienen según adónde se vaya, y un formato, según para qué se lea: no es que la pantalla sea más lenta.',
+          why: 'unas botas convienen según adónde se vaya, y un formato, según para qué se lea, no según la costumbre.',
           hint: 'Lee lo que sigue a los dos puntos.',
         },
         {
@@ -99,7 +99,7 @@ export default expandBlock({
           wrong: [
             'Alertar sobre la calidad del agua.',
             'Pedir que se instalen más bebederos.',
-            'Demostrar que se compran menos botellas.',
+            'Demostrar que el programa cumplió su fin.',
           ],
           why: 'se pide podar, pintar huellas y agregar una llave para que más gente use los que hay; instalar otros no se propone.',
           hint: 'Piensa para qué sirven los tres arreglos que se recomiendan.',
@@ -154,10 +154,10 @@ export default expandBlock({
           right: 'Funcionan, aunque algunos quedaron escondidos.',
           wrong: [
             'Fracasaron, porque los vecinos no los conocen.',
-            'Cumplieron su fin: se compran menos botellas.',
+            'Cumplieron su fin: con el calor se usan más.',
             'Sirven, aunque el agua de algunos es dudosa.',
           ],
-          why: 'todos dan buena agua y 19 se usan más; los vecinos que no los conocen son los de dos bebederos, no los de todos.',
+          why: 'todos dan buena agua y cinco quedaron tapados; que 19 se usen más no prueba el fin: reducir la compra de botellas.',
           hint: 'Une lo que vale para los 24 con lo que les pasa a los cinco.',
         },
       ],
@@ -252,7 +252,7 @@ export default expandBlock({
           tags: ['poesia', 'lenguaje-figurado'],
           key: 'C',
           ask: '¿A qué se refiere la hablante con “Andacollo entero”?',
-          right: 'Al juego, que se viene hacia su arco.',
+          right: 'Al juego, que de pronto se le acerca.',
           wrong: [
             'Al pueblo, que sale a ver el partido.',
             'Al cerro, que parece caérsele encima.',
@@ -268,11 +268,7 @@ export default expandBlock({
           key: 'D',
           ask: '¿Qué relación tienen las demás con la hablante, según ella?',
           right: 'La recuerdan cuando la necesitan.',
-          wrong: [
-            'La dejan fuera del partido.',
-            'La retan cuando llega tarde al arco.',
-            'La buscan para conversar un rato.',
-          ],
+          wrong: ['La dejan fuera del partido.', 'La retan cuando llega tarde.', 'La buscan para conversar un rato.'],
           why: 'las demás corren tras la pelota, y “cuando ya es tarde” no habla de un atraso de ella, sino del ataque que se viene.',
           hint: 'Relee los versos que hablan de las demás.',
         },
