@@ -22,9 +22,9 @@ export default expandBlock({
           wrong: [
             'Contar cómo una panadera encontró un asteroide.',
             'Enseñar a fotografiar el cielo desde la propia casa.',
-            'Convencer de que los programas no sirven para buscar.',
+            'Demostrar que un buen ojo le gana a un programa.',
           ],
-          why: 'ninguno de los doce acierta siempre, y aun así sus marcas guían al observatorio. La panadera es solo un ejemplo.',
+          why: 'ninguno de los doce acierta siempre, y aun así, si muchos coinciden, sus marcas guían al observatorio.',
           hint: 'Une lo que se dice al final de los doce con lo que hace el observatorio.',
         },
         {
@@ -37,9 +37,9 @@ export default expandBlock({
           wrong: [
             'Que mirar fotos hace descuidar el trabajo.',
             'Que los asteroides se ven mejor de madrugada.',
-            'Que en Taltal está el observatorio.',
+            'Que una sola persona basta para un hallazgo.',
           ],
-          why: 'ella revisa las fotos mientras sube la masa: aprovecha la espera. No mira el cielo, sino un computador.',
+          why: 'ella revisa las fotos mientras sube la masa: aprovecha la espera. Sola no basta: hacen falta ocho marcas iguales.',
           hint: '¿Qué está esperando ella mientras revisa las fotos?',
         },
         {
@@ -99,9 +99,9 @@ export default expandBlock({
           wrong: [
             'Cuánto tiempo se pierde en la micro.',
             'Cómo se recibe a quien recién llega.',
-            'Cómo se evitan problemas entre compañeros.',
+            'Cada cuánto conviene reunirse.',
           ],
-          why: 'discuten si volver a la oficina o seguir en la cocina. La micro y la practicante entran como razones.',
+          why: 'discuten si volver a la oficina o seguir en la cocina. El martes juntos es solo lo que podría salir de ahí.',
           hint: 'Mira sobre qué discuten hace un mes.',
         },
         {
@@ -125,9 +125,9 @@ export default expandBlock({
           wrong: [
             'Que lo difícil sale mejor sin compañía.',
             'Que por correo se trabaja peor que en persona.',
-            'Que a la oficina le falta gente con experiencia.',
+            'Que a cada uno le acomoda un lugar distinto.',
           ],
-          why: 'el presupuesto se revisa mejor a solas, y a la practicante se le enseña en persona: ningún lugar sirve para todo.',
+          why: 'un presupuesto se revisa mejor a solas y a la practicante se le enseña en persona: decide la tarea, no el gusto.',
           hint: 'Piensa dónde sale mejor cada una de esas dos tareas.',
         },
         {
@@ -176,7 +176,7 @@ export default expandBlock({
           wrong: [
             'La pérdida de unas verduras por el mal tiempo.',
             'La llegada de nuevos vendedores a una feria.',
-            'La pelea de unos feriantes por sus puestos.',
+            'El fin de una feria por culpa de un edificio.',
           ],
           why: 'la feria pasa de una frazada a los toldos, al zinc y a un edificio. Las lechugas se perdían antes, con la helada.',
           hint: 'Sigue las palabras “empezó”, “después” y “en marzo”.',
@@ -191,7 +191,7 @@ export default expandBlock({
           wrong: [
             'Ella lo defiende y él pide volver a los toldos.',
             'Ella se queja del barro y él, del viento.',
-            'Ella echa de menos la feria antigua y él, no.',
+            'Ella destaca una pérdida y él, una ganancia.',
           ],
           why: 'ella ya no pierde lechugas, y a él ya nadie le sujeta el toldo. Él no pide volver atrás: “no se está quejando”.',
           hint: 'Compara lo que comenta cada uno desde que hay edificio.',
@@ -204,11 +204,11 @@ export default expandBlock({
           ask: '¿Qué sugiere que los feriantes levanten las manos hacia el techo?',
           right: 'Que recuerdan algo que hacían juntos.',
           wrong: [
-            'Que el techo deja pasar el agua.',
+            'Que todavía no confían en el techo.',
             'Que agradecen el edificio nuevo.',
             'Que se alegran de que llueva.',
           ],
-          why: 'con el viento sujetaban el toldo propio y el del vecino. No es un gesto de gracias: lo hacen “por costumbre”.',
+          why: 'con el viento sujetaban el toldo propio y el del vecino. No desconfían ni agradecen: es “por costumbre”.',
           hint: 'Recuerda para qué usaban las manos cuando soplaba.',
         },
         {
@@ -256,7 +256,7 @@ export default expandBlock({
           right: 'Proponer cuándo conviene hablar y cuándo escribir.',
           wrong: [
             'Defender los audios de quienes los critican.',
-            'Pedirle a una tía que cuente menos cosas.',
+            'Convencer de que es mejor escribir que hablar.',
             'Contar cómo se consigue una hora con el dentista.',
           ],
           why: 'la columna ofrece un trato: fechas y plata, por escrito; lo demás, hablado. Defender los audios es solo el comienzo.',
@@ -286,10 +286,10 @@ export default expandBlock({
           right: 'Porque hay que oírlo sin saber si trae algo útil.',
           wrong: [
             'Porque la tía puede estar inventando lo que cuenta.',
-            'Porque entre tanta risa no se entienden las palabras.',
+            'Porque se manda sin saber si alguien lo va a oír.',
             'Porque la hora que se consiguió podría cambiar.',
           ],
-          why: 'la hora del dentista venía en el minuto cinco, después de los perros. De lo que cuenta la tía nadie duda.',
+          why: 'la fe la pone quien escucha: la hora del dentista venía recién en el minuto cinco, después de los perros.',
           hint: '¿En qué minuto venía lo que quien escribe necesitaba saber?',
         },
         {
@@ -317,9 +317,9 @@ export default expandBlock({
           wrong: [
             'Que aprendió a resumir lo que cuenta.',
             'Que prefiere no mandar más audios.',
-            'Que todavía no entiende el trato.',
+            'Que cumple el trato solo a medias.',
           ],
-          why: 'antes la hora del dentista venía entre perros y tomates; ahora va escrita. El resto no lo resume: queda para un audio.',
+          why: 'antes la hora del dentista venía entre perros y tomates; ahora va escrita. El audio que sigue es parte del trato.',
           hint: 'Compara lo que viene escrito con lo que queda para el audio.',
         },
       ],

@@ -111,7 +111,7 @@ export default expandBlock({
           ask: '¿Con qué contraste entre estudiantes comienza la columna?',
           right: 'Los menores llegan despiertos y los mayores, con sueño.',
           wrong: [
-            'Los menores llegan atrasados y los mayores, a la hora.',
+            'Los menores llegan con sueño y los mayores, despiertos.',
             'Los del campo llegan en bus y los del pueblo, a pie.',
             'Los menores son esforzados y los mayores, flojos.',
           ],
@@ -177,7 +177,7 @@ export default expandBlock({
           ask: '¿Qué historia cuenta la crónica en su conjunto?',
           right: 'Un cine corrige el rumbo después de reabrir.',
           wrong: [
-            'Un cine cierra porque nadie quiere ir.',
+            'Un cine vuelve a cerrar por falta de público.',
             'Una ferretería pierde su nombre por ayudar.',
             'Unas costureras cobran lo que les debían.',
           ],
@@ -208,7 +208,7 @@ export default expandBlock({
           right: 'Él defiende sus cuentas y ella, su trabajo.',
           wrong: [
             'Él habla de afecto y ella, de dinero.',
-            'Él prefiere lo nuevo y ella, lo antiguo.',
+            'Él defiende a los dueños y ella, al público.',
             'Él pide más ayuda y ella se la niega.',
           ],
           why: 'Él habla de lo que cuesta el proyector; ella, del hilo con que cosieron las fundas. El afecto lo nombra él, y para decir que no alcanza.',
@@ -260,7 +260,7 @@ export default expandBlock({
           wrong: [
             'Las fábricas deberían regalar sus planos.',
             'Quien usa una silla de ruedas necesita atención rápida.',
-            'Las baterías mal conectadas son un peligro.',
+            'Quien fabrica algo debería encargarse de repararlo.',
           ],
           why: 'La silla estuvo detenida porque un solo servicio podía abrirla. La autora la compró, y por eso pide elegir quién la arregla.',
           hint: 'Busca qué es, para la autora, ser dueña.',
