@@ -3,7 +3,7 @@ import type { ExamResultRecord } from './exams/scoring';
 import type { Question } from './questions/questionSchema';
 import type { AnswerRecord } from './record/answers';
 
-/** Questions and answers for tests, with as much as the rules of this room read. */
+/** Questions and answers for tests, with the fields that the rules in `study` read. */
 export const aQuestion = (fields: Partial<Question> = {}) =>
   ({
     id: 'q1',

@@ -6,7 +6,7 @@ import type * as Inbox from './inbox/notificationStore';
 import type * as Practices from './practice/practiceSessionStore';
 import type * as Study from './record/studyStore';
 
-/** The stores as a start of the app finds them. */
+/** Loads the stores again, as a restart of the app does. */
 async function start() {
   jest.resetModules();
   const storage: Map<string, string> = require('#/platform/memoryStorage').stored;

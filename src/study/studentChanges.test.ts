@@ -51,7 +51,7 @@ function openTab(fails = () => false) {
 const answersIn = (text = '{"state":{}}'): string[] =>
   (JSON.parse(text).state.answers ?? []).map(({ questionId }: { questionId: string }) => questionId);
 
-/** Whose record holds which answers. */
+/** The answers in each student's record. */
 const recordsIn = (moment: ReadonlyMap<string, string>) =>
   Object.fromEntries(
     ['guest', ...ACCOUNTS].map((who) => [
@@ -60,7 +60,7 @@ const recordsIn = (moment: ReadonlyMap<string, string>) =>
     ]),
   );
 
-/** Also what waits for a student who isn't at the device. */
+/** All stored answers, also those that wait for a student who isn't signed in now. */
 const keptIn = (moment: ReadonlyMap<string, string>) => {
   const records = [...moment].filter(([key]) => key.startsWith(storageKeys.study));
   return [...new Set(records.flatMap(([, text]) => answersIn(text)))];
@@ -88,7 +88,7 @@ test.each(Array.from({ length: Number(process.env.SEEDS ?? 12) }, (_, seed) => s
       const tab = tabs[random() < 0.5 ? 0 : 1] as (typeof tabs)[number];
       if (random() < 0.15) {
         const next = [null, ...ACCOUNTS][Math.floor(random() * 3)] ?? null;
-        tab.enter(next).catch(() => undefined); // Told to whoever signs in; the next try may succeed.
+        tab.enter(next).catch(() => undefined); // The device may refuse: a later try may succeed.
       } else {
         const id = `${tab.who()}-${step}`;
         tab.answer(id);
@@ -121,7 +121,7 @@ test('a new name brings nobody back who has just left in another tab', async () 
   await jest.advanceTimersByTimeAsync(1_000);
   void other.enter(null);
   await jest.advanceTimersByTimeAsync(0);
-  expect(one.who()).toBe('ana'); // Not yet told.
+  expect(one.who()).toBe('ana'); // This tab doesn't know yet that she has left.
   void one.rename('ana');
   await jest.advanceTimersByTimeAsync(1_000);
   expect([one.isOpen(), other.isOpen()]).toEqual([false, false]);

@@ -19,8 +19,8 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 /**
- * A tab in which a student practises and sits exams, on a device that refuses to read or write every now and then.
- * Each step tells how many answers it has recorded.
+ * A tab in which a student practises and sits exams, on a device that sometimes refuses to read or write. Returns two
+ * functions that do the next step, and return how many answers it has recorded.
  */
 function openTab(fails: () => boolean) {
   let practise = () => 0;
@@ -69,7 +69,7 @@ function openTab(fails: () => boolean) {
   return [practise, sitExam];
 }
 
-/** How many answers the record holds, which must be those that its practices and exams know of. */
+/** The number of answers in the record. Checks that they match its practices and exams. */
 function answersIn(moment: ReadonlyMap<string, string>): number {
   const stateOf = (key: string) => JSON.parse(moment.get(key) ?? '{"state":{}}').state;
   const { answers = [] } = stateOf(storageKeys.study);

@@ -11,7 +11,7 @@ import type { AchievementEvidence } from './achievements';
 type Sources = Pick<StudyRecord, 'answers' | 'streak' | 'questionMastery'> & {
   completedPractices: number;
   results: Readonly<Record<string, ExamResultRecord>>;
-  /** Mastered topics count once their questions are loaded. */
+  /** For the mastered topics: they count only once the questions are loaded. */
   questions: readonly Question[];
 };
 
@@ -39,7 +39,7 @@ export function achievementEvidenceOf({
   };
 }
 
-/** From the first to the newest exam of the same subjects, where that is most. */
+/** The largest improvement from the first to the newest exam of the same subjects. */
 function improvementOver(results: readonly ExamResultRecord[]) {
   const inTime = measuring(results).sort(byText(({ calculatedAt }) => calculatedAt));
   const improvements = groupBy(inTime, testOf).map(

@@ -37,7 +37,7 @@ type Row = [
   description: string,
 ];
 
-/** In the order in which the student sees them. */
+/** In the order in which screens show them. */
 // biome-ignore format: a table is read by its columns
 const rows: Row[] = [
   ['first-practice',        'practice', 'completedPractices',        1,    '1 práctica',      'Primera práctica',         'Completaste tu primera práctica.'],
@@ -76,14 +76,14 @@ export const ACHIEVEMENT_DEFINITIONS: readonly AchievementDefinition[] = rows.ma
   ([id, icon, , , thresholdLabel, title, description]) => ({ id, title, description, icon, thresholdLabel }),
 );
 
-/** The first one still to be celebrated. An id that the catalogue doesn't know is passed over instead of waited for. */
+/** The first achievement that wasn't celebrated yet. Skips ids that this version of the app doesn't know. */
 export const nextToCelebrate = (pendingAchievementIds: readonly string[]): AchievementDefinition | undefined =>
   pendingAchievementIds
     .map((id) => ACHIEVEMENT_DEFINITIONS.find((definition) => definition.id === id))
     .find((definition) => definition !== undefined);
 
 export class AchievementService {
-  /** What was unlocked once stays so, whatever its counter does later. */
+  /** An unlocked achievement stays unlocked, even if its counter falls later. */
   evaluate(
     evidence: AchievementEvidence,
     unlockedAchievements: Readonly<Record<string, string>> = {},

@@ -17,13 +17,13 @@ import { studyPlanService } from '../plan/studyPlanService';
 const motivationDataSchema = z.object({
   planSettings: planSettingsSchema,
   admissionPlan: admissionPlanSchema.nullable(),
-  /** Moved to a later day. */
+  /** Activities that were moved to a later day. */
   carriedActivities: z.array(dailyActivitySchema),
-  /** Moved away from their day. */
+  /** The originals of moved activities, which no longer show on their day. */
   rescheduledActivityIds: z.array(z.string()),
-  /** By achievement, when it was first reached. */
+  /** When each achievement was first reached, by its id. */
   unlockedAchievements: z.record(z.string(), z.string()),
-  /** Still to be celebrated, the oldest first. */
+  /** Achievements that weren't celebrated yet, the oldest first. */
   pendingAchievementIds: z.array(z.string()),
   readUntil: readUntilSchema,
 });
@@ -39,7 +39,7 @@ const initialMotivation: MotivationData = {
   readUntil: {},
 };
 
-/** When each achievement was first reached, as far as both know. Ours itself when they have no news. */
+/** Keeps the earlier time of each achievement. Returns `ours` itself if nothing changed. */
 export function earliestOfEach(ours: Record<string, string>, theirs: Readonly<Record<string, string>>) {
   const news = Object.entries(theirs).filter(([id, time]) => {
     const own = ours[id];
@@ -48,7 +48,7 @@ export function earliestOfEach(ours: Record<string, string>, theirs: Readonly<Re
   return news.length > 0 ? { ...ours, ...Object.fromEntries(news) } : ours;
 }
 
-/** What an account has after taking over a guest's achievements and plans. */
+/** The account's achievements and plans after it took over a guest's. */
 const withGuestMotivation = (own: MotivationData, guests: MotivationData): MotivationData => ({
   planSettings: own.planSettings,
   admissionPlan: own.admissionPlan ?? guests.admissionPlan,

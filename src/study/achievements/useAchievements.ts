@@ -18,13 +18,13 @@ interface Evaluated {
   unlockedAchievements: Readonly<Record<string, string>>;
 }
 
-/** Worked out once for all who show them. */
+/** Computed once for all components that show them. */
 const evidenceOf = keepLast(achievementEvidenceOf);
 const progressOf = keepLast(({ evidence, unlockedAchievements }: Evaluated) =>
   achievementService.evaluate(evidence, unlockedAchievements),
 );
 
-/** While `isLoading`, the evidence is incomplete: what was won long ago would look new. */
+/** While `isLoading`, the evidence is incomplete: achievements won long ago would look new. */
 export function useAchievements() {
   const wasRead = useWasRead(stores);
   const { data: questions = noQuestions, isLoading } = useQuestions();

@@ -5,14 +5,14 @@ import { type ExamResultRecord, evolutionOf } from './scoring';
 
 type Results = readonly ExamResultRecord[];
 
-/** Which subjects an exam was about, in the order of the catalogue. */
+/** The subjects of an exam, in the order of screens. */
 export const subjectsOf = ({ subjectScores }: ExamResultRecord) =>
   subjectIds.filter((id) => subjectScores.some(({ subjectId }) => subjectId === id));
 
-/** The same for exams that can be compared: M1 and Competencia Lectora say nothing about each other. */
+/** The same text for exams of the same subjects: only those can be compared. */
 export const testOf = (result: ExamResultRecord) => `of ${subjectsOf(result)}`;
 
-/** What an exam is compared with: the latest one before it of the same subjects, if both measure. */
+/** The exam to compare with: the latest one before it of the same subjects. Exams that say too little are left out. */
 export function previousOf(result: ExamResultRecord, results: Results): ExamResultRecord | undefined {
   if (!measures(result.rawScore)) return undefined;
   const earlier = measuring(results).filter(
@@ -21,7 +21,7 @@ export function previousOf(result: ExamResultRecord, results: Results): ExamResu
   return latestBy(earlier, ({ calculatedAt }) => calculatedAt);
 }
 
-/** The change to be shown with a result. Where there is nothing to compare it with, its label is empty. */
+/** The change to show with a result. Its label is empty if there is no exam to compare with. */
 export function evolutionAmong(results: Results, result: ExamResultRecord): ExamResultRecord['evolution'] {
   const previous = previousOf(result, results);
   const isFirst = results.every(({ calculatedAt }) => calculatedAt >= result.calculatedAt);

@@ -2,13 +2,13 @@ import { toggled } from '#/core/lists';
 import { type SubjectId, subjects } from '#/core/subjects';
 import type { ExamMode } from './examSessionReducer';
 
-/** A kind of mock exam chosen before the exam is set up. */
+/** A format of mock exam that was chosen before the setup screen. */
 export interface ExamPreset {
   label: string;
   mode: ExamMode;
   questionCount: number;
   durationMinutes: number;
-  /** As long as the official test, in questions and in time. */
+  /** As many questions and minutes as the official test. */
   officialFormat?: boolean;
 }
 
@@ -45,7 +45,7 @@ export const getOptions = (leadSubject: SubjectId, isFusion: boolean): ExamLengt
 
 export interface ExamChoice {
   isFusion: boolean;
-  /** In the order in which they were chosen; the first one leads. */
+  /** In the order in which they were chosen. The first one decides the official format. */
   subjectIds: readonly SubjectId[];
   lengthId: ExamLength['id'];
 }
@@ -66,7 +66,7 @@ export const toggleSubject = (choice: ExamChoice, id: SubjectId): ExamChoice => 
   subjectIds: choice.isFusion ? toggled(choice.subjectIds, id) : [id],
 });
 
-/** What a choice comes to. */
+/** The exam that results from a choice, and the lengths to choose from. */
 export function examOf(choice: ExamChoice) {
   const { isFusion, subjectIds, lengthId } = choice;
   const options = getOptions(leadOf(choice), isFusion);

@@ -9,7 +9,7 @@ import { countAnswers, type ExamResultRecord, scoringService } from './scoring';
 
 type ExamRecords = Pick<ExamSessionState, 'sessions' | 'results' | 'activeSessionId'>;
 
-/** An exam whose questions are missing stays open: it would count as 0 of 0. */
+/** Hands the exam in. Without its questions it stays open: otherwise it would count as 0 of 0. */
 export function handedIn<Records extends ExamRecords>(
   records: Records,
   sessionId: string,
@@ -30,11 +30,11 @@ export function handedIn<Records extends ExamRecords>(
   };
 }
 
-/** How long a closed exam took. Time that ran out counts whole, however late somebody noticed. */
+/** How long a closed exam took. If the time ran out, all of it counts, but no more, however late it was closed. */
 const durationOf = (session: ExamSessionRecord) =>
   Math.max(1, session.durationMinutes * 60 - remainingSeconds(session, Date.parse(session.updatedAt)));
 
-/** Compared with the latest exam before it that says as much as this one. */
+/** Compared with the latest exam before it that is as meaningful as this one: see `measures`. */
 export function resultOfExam(
   session: ExamSessionRecord,
   questions: readonly Question[],
@@ -55,11 +55,12 @@ export function resultOfExam(
   return { ...result, calculatedAt: session.updatedAt };
 }
 
-/** As the study record keeps them. */
+/** The exam's answers in the form of the study record. */
 export function answersOfExam(session: ExamSessionRecord, questions: readonly Question[]): AnswerRecord[] {
   const { answers, status, endsAt, updatedAt } = session;
-  // Nobody answers after the end: an exam that is handed in days later still belongs to its own day.
+  // An exam whose time ran out counts for the day on which it ended, even if it is closed days later.
   const answeredAt = status === 'expired' ? endsAt : updatedAt;
+  // Only the whole time is known: each answer gets the average.
   const activeSeconds = Math.floor(durationOf(session) / Math.max(1, Object.keys(answers).length));
   return questions.flatMap(({ id, subjectId, topic, difficulty, correctIndex, estimatedTimeSeconds }) => {
     const selectedIndex = answers[id];

@@ -9,7 +9,7 @@ import { drawPaper } from './examPaper';
 const bank = readBuiltInQuestions(contentBankBlocks);
 const questionById = new Map(bank.map((question) => [question.id, question]));
 
-/** One exam after the other, each by a student who remembers the earlier ones. */
+/** Draws several exams of one student, one after the other: each is drawn with the earlier ones in mind. */
 function sit(asked: Parameters<typeof drawPaper>[1], count: number, exams: number, seed: unknown): Question[][] {
   const sat: { questionIds: string[]; startedAt: string }[] = [];
   return Array.from({ length: exams }, (_, index) => {

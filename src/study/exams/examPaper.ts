@@ -7,25 +7,25 @@ import { readingTextOf } from '../questions/readingPrompt';
 import { selectBalancedQuestionIds } from './balancedQuestions';
 import type { ExamSessionRecord } from './examSessionReducer';
 
-/** Empty for what no exam has asked. */
+/** An ISO time; empty if no exam has asked it yet. */
 interface Asked {
   lastAsked: string;
 }
-/** All questions on one text, or one that stands alone. */
+/** All questions on the same reading text, or a single question without one. */
 interface QuestionSet extends Asked {
   questions: readonly Question[];
   levels: Levels;
 }
 
 interface Chances {
-  /** Those that the student has begun. */
+  /** The exams that the student has begun so far. */
   exams: readonly Pick<ExamSessionRecord, 'questionIds' | 'startedAt'>[];
   seed: unknown;
 }
 
 /**
- * The questions of a new exam. Each topic gets an equal share and each level the bank's; first comes what no exam has
- * asked, then what was asked longest ago. Among equals chance decides.
+ * The questions of a new exam. All topics get the same share, and the levels are mixed as in the whole bank. Questions
+ * that no exam has asked come first, then those asked longest ago; among equal ones, chance decides.
  */
 export function drawPaper(
   bank: readonly Question[],
@@ -75,8 +75,8 @@ function readerOf(exams: Chances['exams']) {
 }
 
 /**
- * One set of each topic after the other. Of those that have waited longest, the next is the one that keeps the paper,
- * and what the topic has left for later ones, closest to the levels of the whole.
+ * Takes a set of each topic in turn, from those that weren't asked for the longest time. Of these it takes the one with
+ * which the mix of levels, in this exam and in what is left for later ones, stays closest to that of the whole bank.
  */
 function takeInTurns(topics: readonly QuestionSet[][], count: number): QuestionSet[] {
   const whole = levelsOf(topics.flat());
@@ -100,7 +100,7 @@ function takeInTurns(topics: readonly QuestionSet[][], count: number): QuestionS
   return paper;
 }
 
-/** How many questions are of each level. */
+/** The number of questions of each level. */
 type Levels = readonly number[];
 const LEVELS = questionDifficultySchema.options;
 const total = (numbers: Levels) => numbers.reduce((sum, number) => sum + number, 0);

@@ -18,11 +18,11 @@ export const examSessionRecordSchema = z.object({
   /** By question id, the position of the chosen alternative. */
   answers: z.record(z.string(), z.number()).default({}),
   markedQuestionIds: z.array(z.string()).default([]),
-  /** Minutes left at which the student has been warned. */
+  /** Warnings that were shown already, by their minutes before the end. */
   shownWarnings: z.array(z.number()).default([]),
   status: z.enum(['active', 'submitted', 'expired', 'abandoned']),
   updatedAt: z.string(),
-  /** When each question was last answered and marked: by it copies on two devices are joined. */
+  /** When each question was last answered and marked. Used to join the copies of two devices. */
   changedAt: z
     .object({ answers: z.record(z.string(), z.string()), marks: z.record(z.string(), z.string()) })
     .optional(),
@@ -30,7 +30,7 @@ export const examSessionRecordSchema = z.object({
 export type ExamSessionRecord = z.infer<typeof examSessionRecordSchema>;
 export type ExamMode = ExamSessionRecord['mode'];
 
-/** Whether it has a result: by the student's own hand or because the time ran out. */
+/** Whether the exam is over and has a result, also if the time ran out. */
 export const isHandedIn = (session: ExamSessionRecord | undefined): session is ExamSessionRecord =>
   session?.status === 'submitted' || session?.status === 'expired';
 
@@ -42,7 +42,7 @@ export type ExamSessionAction =
   | { type: 'SUBMIT'; status: 'submitted' | 'expired' }
   | { type: 'ABANDON' };
 
-/** A closed exam can still be leafed through. What changes nothing gives back the very same record. */
+/** In a closed exam only the position can change. Returns `session` itself if nothing changed. */
 export function examSessionReducer(
   session: ExamSessionRecord,
   action: ExamSessionAction,
@@ -53,7 +53,7 @@ export function examSessionReducer(
   const change = changeOf(session, action, updatedAt);
   if (!change) return session;
   const { changedAt, ...next } = { ...session, updatedAt, ...change };
-  return next.status === 'submitted' || !changedAt ? next : { ...next, changedAt }; // Nothing is joined to what she handed in.
+  return next.status === 'submitted' || !changedAt ? next : { ...next, changedAt }; // Then nothing is joined any more.
 }
 
 function changeOf(
@@ -78,7 +78,7 @@ function changeOf(
         changedAt: { ...changedAt, marks: { ...changedAt.marks, [action.questionId]: now } },
       };
     case 'SHOW_WARNING':
-      // The student has done nothing: another device's copy stays the newer one.
+      // Keeps `updatedAt`: a warning must not make this copy newer than another device's.
       return shownWarnings.includes(action.minutes)
         ? undefined
         : { shownWarnings: [...shownWarnings, action.minutes], updatedAt: session.updatedAt };

@@ -28,7 +28,7 @@ type ExamData = z.infer<typeof examDataSchema>;
 
 const noExamData: ExamData = { sessions: {}, results: {}, activeSessionId: null, readUntil: {} };
 
-/** What an account has after taking over a guest's exams. */
+/** The account's exams after it took over a guest's. */
 function withGuestExams(own: ExamData, guests: ExamData): ExamData {
   const sessions = joinedEach(own.sessions, guests.sessions, joinedExam);
   return {
@@ -91,8 +91,8 @@ export const useExamSessionStore = persistedStore<ExamSessionState>(
 );
 
 /**
- * What an open exam's screen sends. A closed one could only take the place of the exam in progress, and once the time is
- * over nothing more is answered, however long handing in takes.
+ * For the exam's screen. Ignores changes to a closed exam, which would reset `activeSessionId`, and answers after the
+ * end, while the exam is still being handed in.
  */
 export function changeExam(sessionId: string, action: ExamSessionAction) {
   const { sessions, dispatch } = useExamSessionStore.getState();
@@ -101,7 +101,7 @@ export function changeExam(sessionId: string, action: ExamSessionAction) {
   if (!isOver) dispatch(sessionId, action);
 }
 
-/** The exam to go on with: the one at hand, or else the latest that was left with answers and never handed in. */
+/** The exam to go on with: the active one, or else the latest open one that has answers. */
 export function examInProgress({ sessions, activeSessionId }: ExamData): ExamSessionRecord | undefined {
   const isOpen = (session: ExamSessionRecord | undefined) => session?.status === 'active';
   const atHand = sessions[activeSessionId ?? ''];

@@ -37,7 +37,7 @@ export const EXAM_MODE_OPTIONS: readonly ExamModeOption[] = [
   },
 ];
 
-/** What another screen may ask for. */
+/** What another screen may set in advance. */
 export interface ExamSetupParams {
   preset?: ExamPreset;
   subjectIds?: SubjectId[];
@@ -46,7 +46,7 @@ export interface ExamSetupParams {
 
 export interface ExamSetup extends Pick<ExamSetupParams, 'preset' | 'studyPlanActivityId'> {
   mode: ExamMode;
-  /** Those ticked by hand; a mode may include others. */
+  /** The subjects that the student has ticked; see `includedSubjects` for those of the exam. */
   subjectIds: readonly SubjectId[];
   questionCount: number;
   durationMinutes: number;
@@ -63,7 +63,7 @@ export function examSetupOf({ preset, subjectIds = [], studyPlanActivityId }: Ex
   return { preset, studyPlanActivityId, mode, subjectIds, questionCount, durationMinutes };
 }
 
-/** Every mode begins with its own length, whatever was set before. */
+/** A new mode replaces the length that was set before by its own. */
 export const selectMode = (setup: ExamSetup, mode: ExamMode): ExamSetup => ({
   ...setup,
   ...usualLength(mode),
@@ -76,7 +76,7 @@ export function includedSubjects({ mode, preset, subjectIds }: ExamSetup): reado
   return mode === 'subject' ? ['m1'] : allSubjectIds;
 }
 
-/** The exam as far as the bank can fill it. An official format needs all its questions. */
+/** How many of the wanted questions the bank has. An official format needs all of them. */
 export function plannedExam(setup: ExamSetup, bank: readonly Question[]) {
   const subjectIds = includedSubjects(setup);
   const pool = bank.filter(({ subjectId }) => subjectIds.includes(subjectId));
@@ -88,7 +88,7 @@ export function plannedExam(setup: ExamSetup, bank: readonly Question[]) {
   };
 }
 
-/** What a student begins now: another paper than in her earlier exams. */
+/** A new exam, with other questions than the student's earlier ones where possible. */
 export function newExam(
   setup: ExamSetup,
   bank: readonly Question[],

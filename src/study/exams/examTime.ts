@@ -5,16 +5,16 @@ import type { ExamSessionRecord } from './examSessionReducer';
 const WARNINGS = [10, 5] as const;
 export type WarningMinutes = (typeof WARNINGS)[number];
 
-/** An exam that is no longer than that begins without an alert. */
+/** Leaves out warnings that would show as soon as a short exam begins. */
 export const warningsOf = (durationMinutes: number) => WARNINGS.filter((minutes) => minutes < durationMinutes);
 
 type Timing = Pick<ExamSessionRecord, 'endsAt' | 'durationMinutes'>;
 
-/** A clock that was set back gives no more time than the exam has. */
+/** Never more than the exam's duration, even if the device's clock was set back. */
 export const remainingSeconds = ({ endsAt, durationMinutes }: Timing, now: number) =>
   clamp(Math.ceil((Date.parse(endsAt) - now) / 1000), 0, durationMinutes * 60);
 
-/** Nobody is warned of an end that has passed. */
+/** The warnings to show now; none once the time is over. */
 export function dueWarnings(exam: Timing & Pick<ExamSessionRecord, 'shownWarnings'>, now: number): WarningMinutes[] {
   const seconds = remainingSeconds(exam, now);
   return warningsOf(exam.durationMinutes).filter(

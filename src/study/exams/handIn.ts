@@ -6,8 +6,8 @@ import { isHandedIn } from './examSessionReducer';
 import { useExamSessionStore } from './examSessionStore';
 
 /**
- * Closes an exam, scores it and records its answers. That happens once, however often it is asked for: by a second tap,
- * or by another tab in which the time runs out as well.
+ * Closes an exam, scores it and records its answers. Further calls do nothing: a second tap, or another tab in which
+ * the time runs out too.
  */
 export function handInExam(sessionId: string, status: 'submitted' | 'expired', questions: readonly Question[]) {
   const sessionNow = () => useExamSessionStore.getState().sessions[sessionId];

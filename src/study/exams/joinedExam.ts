@@ -7,8 +7,9 @@ import type { ExamResultRecord } from './scoring';
 const FINALITY: Record<ExamSessionRecord['status'], number> = { submitted: 2, expired: 1, active: 0, abandoned: 0 };
 
 /**
- * One exam out of the copies of two devices, the same on both. What the student has handed in stands, the first time; an
- * exam that ran out goes before an open one, and has the answers of both. Ours itself when theirs has no news.
+ * Joins the copies of an exam on two devices; both devices get the same result. A copy that was handed in stays as it
+ * is, of two the first one. Otherwise the answers of both are joined, and the exam is over if one copy's time ran out.
+ * Returns `ours` itself if nothing changed.
  */
 export function joinedExam(ours: ExamSessionRecord, theirs: ExamSessionRecord): ExamSessionRecord {
   const joined = join(ours, theirs);
@@ -21,7 +22,7 @@ type Results = Record<string, ExamResultRecord>;
 export const isResultOf = (result: ExamResultRecord | undefined, session: ExamSessionRecord | undefined) =>
   result !== undefined && result.calculatedAt === session?.updatedAt;
 
-/** Of each exam the result of the copy that stands, if either place has it; else ours, until it is worked out anew. */
+/** Keeps the result that fits the joined exam. If neither does, ours stays until `settleExams` computes a new one. */
 export const joinedResults = (ours: Results, theirs: Results, sessions: Record<string, ExamSessionRecord>) =>
   joinedEach(ours, theirs, (own, their) =>
     isResultOf(their, sessions[their.examSessionId]) && isOther(own, their) ? their : own,
@@ -46,7 +47,7 @@ function join(...copies: [ExamSessionRecord, ExamSessionRecord]): ExamSessionRec
   );
   const timesOf = (timeIn: typeof answeredAt, newest: typeof answeredLast) =>
     Object.fromEntries(questionIds.map((id) => [id, timeIn(newest(id), id)]).filter(([, time]) => time));
-  // Its result is another one than either copy has had.
+  // Then neither copy's result is right any more: the new time tells `isResultOf`.
   const isNew = status !== later.status || isOther(later.answers, answers);
   return {
     ...later,
@@ -59,7 +60,7 @@ function join(...copies: [ExamSessionRecord, ExamSessionRecord]): ExamSessionRec
   };
 }
 
-/** Empty for what was never answered. */
+/** When a question was answered; empty if it wasn't. */
 const answeredAt = ({ answers, changedAt, updatedAt }: ExamSessionRecord, id: string) =>
   answers[id] === undefined ? '' : (changedAt?.answers[id] ?? updatedAt);
 const markedAt = ({ markedQuestionIds, changedAt, updatedAt }: ExamSessionRecord, id: string) =>

@@ -1,15 +1,15 @@
 import type { ExamResultRecord } from './scoring';
 
-/** Of a whole exam or of one of its subjects. */
+/** Counts of a whole exam, or of one of its subjects. */
 type Counts = Pick<ExamResultRecord['rawScore'], 'correct' | 'incorrect' | 'total'>;
 
-/** Out of fewer, each single answer would move an estimate by a hundred points or more. */
+/** With fewer questions, a single answer would change an estimate by a hundred points or more. */
 const FEWEST_QUESTIONS = 10;
 
 export const isHalfAnswered = ({ correct, incorrect, total }: Counts) =>
   total > 0 && (correct + incorrect) * 2 >= total;
 
-/** Whether a result says what the student can do. A short exam, or one left unanswered, says little. */
+/** Whether a result is meaningful: the exam has enough questions, and at least half of them are answered. */
 export const measures = (counts: Counts) => counts.total >= FEWEST_QUESTIONS && isHalfAnswered(counts);
 
 const byWhole = (test: (counts: Counts) => boolean) => (results: readonly ExamResultRecord[]) =>
@@ -17,7 +17,7 @@ const byWhole = (test: (counts: Counts) => boolean) => (results: readonly ExamRe
 export const measuring = byWhole(measures);
 export const halfAnswered = byWhole(isHalfAnswered);
 
-/** What so many answers lack to give an estimate, as students read it; null when they are enough. */
+/** Tells the student how many answers an estimate still needs; null if there are enough. */
 export function missingAnswers(given: number): string | null {
   const missing = FEWEST_QUESTIONS - given;
   if (missing <= 0) return null;

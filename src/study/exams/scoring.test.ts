@@ -20,7 +20,7 @@ test('a practice converts the exact share, an exam the whole percentage', () => 
   expect(resultOf(5, 8)).toMatchObject({ percentageCorrect: 63, estimatedScore: 667 });
 });
 
-/** An exam of so many questions, the first ones answered right and the others left out. */
+/** The result of an exam in which the first questions are answered right and the others not at all. */
 function resultOf(correct: number, total: number, previousEstimatedScore?: number) {
   const questions = Array.from({ length: total }, (_, index) => aQuestion({ id: `q${index}` }));
   const answers = Object.fromEntries(questions.slice(0, correct).map(({ id }) => [id, 0]));

@@ -9,13 +9,13 @@ interface ConversionTable {
   version: string;
   minScore: number;
   maxScore: number;
-  /** From a percentage of right answers to points. */
+  /** Turns a percentage of right answers into points. */
   estimate: (percent: number) => number;
 }
 
 /**
- * Approximations of our own, never the official conversion. Exams keep the points that their table gave them: another
- * rounding is a new table, and earlier exams are compared with it as they stand.
+ * Our own approximations, not the official conversion. Stored exams keep their points: never change a table, not even
+ * its rounding, but add a new one.
  */
 export const CONVERSION_TABLES: Record<string, ConversionTable> = {
   'quillora-estimate-v1': {
@@ -172,6 +172,6 @@ export function evolutionOf(estimatedScore: number, previous: number | undefined
 
 export const scoringService = new ScoringService();
 
-/** Unlike an exam's result, the percentage is not rounded before it becomes points. */
+/** Unlike in an exam's result, the percentage isn't rounded first. */
 export const estimatedPaesScore = (correct: number, total: number): number =>
   total === 0 ? 0 : scoringService.estimateScore((correct / total) * 100);

@@ -11,7 +11,7 @@ jest.mock('../questions/questionRepository', () => ({ getQuestions: () => mockQu
 
 const { createSession, dispatch } = useExamSessionStore.getState();
 
-/** An exam that ran out on two devices, joined: its result is still to be worked out. */
+/** An exam joined from two devices, on both of which the time ran out. Its result isn't computed yet. */
 function joinedExam() {
   const { id, endsAt } = createSession({
     mode: 'mini',

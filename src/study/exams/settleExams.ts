@@ -12,13 +12,13 @@ import { isResultOf } from './joinedExam';
 import type { ExamResultRecord } from './scoring';
 
 /**
- * Another device may have had an exam open too: where the copies were joined, its result and its answers are worked out
- * anew. Gives the results that are others now.
+ * An exam may have been open on two devices. Where its copies were joined, this computes its result again and corrects
+ * its answers in the study record. Returns the results that have changed.
  */
 export async function settleExams(): Promise<ExamResultRecord[]> {
   if (unsettledExams().length === 0) return [];
   const bank = await getQuestions();
-  // Looked up anew: more may have come meanwhile.
+  // Looked up again: more may have come while the questions were loading.
   return unsettledExams().flatMap((session) => {
     const questions = questionsInOrder(bank, session.questionIds);
     if (questions.length === 0) return []; // It would count as 0 of 0.
@@ -26,7 +26,7 @@ export async function settleExams(): Promise<ExamResultRecord[]> {
     const result = resultOfExam(session, questions, before);
     useExamSessionStore.takeIn(({ results }) => ({ results: { ...results, [session.id]: result } }));
     const answers = answersOfExam(session, questions);
-    // Those to questions that have been withdrawn since can't be worked out again.
+    // Answers to withdrawn questions stay: without the question they can't be computed again.
     const stays = ({ examSessionId, questionId, selectedIndex }: AnswerRecord) =>
       examSessionId !== session.id ||
       (session.answers[questionId] === selectedIndex && !questions.some(({ id }) => id === questionId));
@@ -45,5 +45,5 @@ function unsettledExams(): ExamSessionRecord[] {
   return Object.values(sessions)
     .filter(isHandedIn)
     .filter((session) => contradicted.has(session.id) || !isResultOf(results[session.id], session))
-    .sort(byText(({ updatedAt }) => updatedAt)); // Each is compared with those before it.
+    .sort(byText(({ updatedAt }) => updatedAt)); // Oldest first: each result is compared with earlier ones.
 }

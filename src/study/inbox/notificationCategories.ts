@@ -1,7 +1,7 @@
 interface Category {
   title: string;
   description: string;
-  /** A local one is raised by the app, a remote one comes by message. */
+  /** Local notices are made by the app, remote ones come as push messages. */
   source: 'local' | 'remote';
   isOnByDefault: boolean;
 }
@@ -89,7 +89,7 @@ const categories = {
 
 export type NotificationCategory = keyof typeof categories;
 
-/** In the order in which the student sees them. */
+/** In the order in which screens show them. */
 export const notificationCategories = Object.keys(categories) as NotificationCategory[];
 
 const categoriesFrom = (source: Category['source']) =>

@@ -30,12 +30,12 @@ export type NotificationItem = z.infer<typeof notificationItemSchema>;
 export type NotificationDestination = NotificationItem['destination'];
 
 const notificationDataSchema = z.object({
-  /** The most recently received first. */
+  /** The last received first. */
   items: z.array(notificationItemSchema),
   preferences: z.object(ofEachCategory(({ isOnByDefault }) => z.boolean().default(isOnByDefault))),
   permissionStatus: z.enum(['unknown', 'explained', 'authorized', 'denied', 'unavailable']),
   permissionExplained: z.boolean(),
-  /** By which this phone can be reached, and the account whose messages come by it. */
+  /** This phone's address for push messages, and the account that it is registered for. */
   fcmToken: z.string().nullable(),
   registeredFor: z.string().nullable(),
   readUntil: readUntilSchema,
@@ -116,7 +116,7 @@ export const useNotificationStore = persistedStore<NotificationState>(
   }),
 );
 
-/** They come every day under the same id, each time as news. */
+/** Notices that come again every day with the same id, and are then unread again. */
 const daily: readonly NotificationCategory[] = [
   'study_reminder',
   'streak_risk',
@@ -124,11 +124,11 @@ const daily: readonly NotificationCategory[] = [
   'exam_recommended',
 ];
 
-/** When an earlier copy was read, unless this one came later as news. */
+/** When an earlier copy was read. Null if the notice is a daily one and has come again since. */
 const stillRead = ({ category, createdAt }: NotificationItem, readAt: string | null | undefined) =>
   readAt && daily.includes(category) && timeOf(readAt) < timeOf(createdAt) ? null : readAt;
 
-/** A notice may be received again, and on two devices: read once it stays read. Ours itself when theirs has no news. */
+/** Joins two copies of a notice: read on one device, it is read on both. Returns `ours` itself if nothing changed. */
 export function joinedNotice(ours: NotificationItem, theirs: NotificationItem): NotificationItem {
   const latest = latestBy([ours, theirs], (copy) => copy.createdAt + JSON.stringify(copy)) ?? ours;
   const [readAt = null] = [ours.readAt, theirs.readAt].flatMap((time) => stillRead(latest, time) ?? []).sort();
@@ -136,7 +136,7 @@ export function joinedNotice(ours: NotificationItem, theirs: NotificationItem): 
   return isOther(ours, joined) ? joined : ours;
 }
 
-/** Each notice once, the newest first. Ours itself when they have no news. */
+/** All notices once, the newest first. Returns `ours` itself if nothing changed. */
 export function joinedItems(ours: NotificationItem[], theirs: readonly NotificationItem[]): NotificationItem[] {
   const known = byId(ours);
   const joined = joinedEach(known, byId(theirs), joinedNotice);
@@ -155,7 +155,7 @@ function withRead(state: NotificationState, concerns: (item: NotificationItem) =
     : state;
 }
 
-/** What version 1 began with, whatever kinds of notices have come since. */
+/** The defaults of version 1. Never change them: they tell whether a student has chosen anything. */
 export const PREFERENCES_OF_VERSION_1 = {
   study_reminder: false,
   streak_risk: false,
@@ -173,8 +173,8 @@ export const PREFERENCES_OF_VERSION_1 = {
 };
 
 /**
- * Earlier versions had other defaults: version 0 every category on, version 1 no study reminders. A student who never
- * chose gets today's defaults; a choice stays.
+ * Earlier versions had other defaults: version 0 had all categories on, version 1 no study reminders. Students who
+ * never changed them get today's defaults; others keep their choice.
  */
 export function migrateNotificationState(state: unknown, version: number): unknown {
   if (version >= VERSION || !isRecord(state) || !isRecord(state.preferences)) return state;

@@ -1,6 +1,6 @@
 const MINUTE_MS = 60_000;
 
-/** How long ago, in the words of the inbox: "Ayer" is a whole day ago, whatever the calendar says. */
+/** How long ago, as the inbox says it. "Ayer" means 24 to 48 hours ago, not the day before on the calendar. */
 export function relativeDate(isoTime: string, now: number): string {
   const minutes = Math.round((now - Date.parse(isoTime)) / MINUTE_MS);
   if (minutes < 1) return 'Ahora';

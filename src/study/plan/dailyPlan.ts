@@ -16,7 +16,7 @@ type PracticeSessions = Readonly<Record<string, PracticeSessionRecord>>;
 
 export interface PlanSources {
   day: DayText;
-  /** Give the topics and times that old answers don't carry. */
+  /** For the topics and times of old answers, which don't store them. */
   questions: readonly Question[];
   answers: Answers;
   practiceSessions: PracticeSessions;
@@ -44,7 +44,7 @@ export function dailyPlanOf(sources: PlanSources): DailyPlan {
   return { ...plan, activities: plan.activities.map((activity) => withoutMistakes(activity, mistaken)) };
 }
 
-/** Where nothing is answered wrong, a review of mistakes asks new questions: it is called what it is. */
+/** Without a wrong answer in the subject, a review of mistakes asks new questions: it then gets another title. */
 function withoutMistakes(activity: DailyActivity, mistaken: ReadonlySet<SubjectId>): DailyActivity {
   const { kind, topic, subjectId } = activity;
   if (kind !== 'error-review' || topic || !subjectId || mistaken.has(subjectId)) return activity;
@@ -52,7 +52,7 @@ function withoutMistakes(activity: DailyActivity, mistaken: ReadonlySet<SubjectI
   return { ...activity, title, description: 'Pocas preguntas para mantener el ritmo.' };
 }
 
-/** Most answers know their topic and their time: the questions are put in order only for one that doesn't. */
+/** Builds its index at the first call: most answers store their topic and time, and need no question. */
 function finderOf(questions: readonly Question[]) {
   let byId: Map<string, Question> | undefined;
   return ({ questionId }: AnswerRecord) => {
@@ -93,7 +93,7 @@ function evidenceOf(
   };
 }
 
-/** Where most questions are still answered wrong; of equal topics, the one with the latest mistake. */
+/** The topic with the most questions whose newest answer is wrong; of equal ones, that of the latest mistake. */
 function weakTopicOf(answers: Answers, questionOf: QuestionOf): WeakTopic | undefined {
   const mistakes = oldestFirst([...newestAnswers(answers).values()].filter(({ correct }) => !correct)).flatMap(
     (answer) => {
@@ -111,7 +111,7 @@ function weakTopicOf(answers: Answers, questionOf: QuestionOf): WeakTopic | unde
 const completed = (sessions: PracticeSessions) =>
   Object.values(sessions).filter(({ status }) => status === 'completed');
 
-/** How much of a week's admission plan has been practised. */
+/** How much of a week's admission plan is done. */
 export function admissionProgress(
   { activities }: AdmissionPlan,
   practices: Pick<PracticeData, 'sessions' | 'completedActivities'>,

@@ -6,10 +6,10 @@ interface EvaluatedActivity {
   progress: number;
 }
 
-/** Whoever asks for the narrowest evidence is served first: an answer counts for one activity only. */
+/** An answer counts for one activity only, so those that accept the fewest answers come first. */
 const TURN = { 'error-review': 0, 'priority-practice': 1, 'mini-exam': 2 };
 
-/** How far a day's answers and exams bring each activity, in the given order. */
+/** How much of each activity a day's answers and exams complete, in the given order. */
 export function evaluateActivities(activities: readonly DailyActivity[], evidence: PlanEvidence): EvaluatedActivity[] {
   const left: Record<string, number> = { ...evidence.answeredByTopic, ...evidence.answeredBySubject };
   let examsLeft = evidence.completedExams;

@@ -69,9 +69,9 @@ export interface DailyPlanInput {
   settings: PlanSettings;
   evidence: PlanEvidence;
   weakTopic?: WeakTopic;
-  /** Moved here from earlier days. */
+  /** Activities that were moved here from earlier days. */
   carriedActivities?: readonly DailyActivity[];
-  /** Moved away. */
+  /** Activities that were moved to another day. */
   excludedActivityIds?: readonly string[];
 }
 
@@ -87,7 +87,7 @@ export interface DailyPlan {
   activities: DailyActivity[];
 }
 
-/** What a plan needs to know of the strategy towards the target careers. */
+/** The part of the strategy for the target careers that a plan is made from. */
 export interface PlannedStrategy {
   generatedAt: string;
   strategyVersion: string;

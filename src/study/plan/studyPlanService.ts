@@ -129,7 +129,7 @@ const normalizedSettings = ({ minuteGoal, questionGoal, prioritySubjectIds = [] 
   prioritySubjectIds: [...new Set(prioritySubjectIds)].slice(0, STUDY_PLAN_RULES.maxPrioritySubjects),
 });
 
-/** The subjects take turns from day to day; the weak topic, when there is one, decides what is reviewed. */
+/** The priority subjects take turns from day to day. The review is about the weak topic, if there is one. */
 function makeSuggestedActivities(date: DayText, settings: PlanSettings, weakTopic?: WeakTopic): DailyActivity[] {
   const { minuteGoal, questionGoal, prioritySubjectIds } = settings;
   const day = daysBetween('1970-01-01', date);

@@ -19,7 +19,7 @@ const stores = [useStudyStore, usePracticeSessionStore, useExamSessionStore, use
 const noQuestions: readonly Question[] = [];
 
 let latest: DailyPlan | undefined;
-/** The same plan as long as it says the same: whoever shows it draws nothing anew. */
+/** Returns the same object as long as its content is the same, so that components don't render again. */
 const planOf = keepLast((sources: PlanSources): DailyPlan => {
   const plan = dailyPlanOf(sources);
   if (JSON.stringify(plan) !== JSON.stringify(latest)) latest = plan;
@@ -29,7 +29,7 @@ const planOf = keepLast((sources: PlanSources): DailyPlan => {
 const listeners = new Set<(plan: DailyPlan) => void>();
 let told: DailyPlan | undefined;
 
-/** Hears of each change of the plan once, however many screens show it, and of none that misses what the student has done. */
+/** Calls the listener once for each change of the plan, but only when everything that it depends on is loaded. */
 export function onDailyPlan(listener: (plan: DailyPlan) => void) {
   listeners.add(listener);
   if (told) listener(told);
@@ -44,7 +44,7 @@ function tell(plan: DailyPlan) {
   for (const hear of listeners) hear(plan);
 }
 
-/** Today's plan. While `isLoading`, it doesn't know yet all that the student has done. */
+/** Today's plan. While `isLoading`, it lacks some of what the student has done. */
 export function useDailyStudyPlan() {
   const { data: questions = noQuestions, isLoading } = useQuestions();
   const wasRead = useWasRead(stores);
@@ -70,7 +70,7 @@ export function useDailyStudyPlan() {
   return { plan, isLoading: !isKnown };
 }
 
-/** Moves what is still to be done to the next day, and tells how much that was. */
+/** Moves the pending activities to the next day. Returns how many there were. */
 export function reschedulePending(plan: DailyPlan): number {
   const { sourceActivityIds, activities } = studyPlanService.reschedulePending(plan, addDays(plan.date, 1));
   useMotivationStore.getState().rescheduleActivities(sourceActivityIds, activities);

@@ -54,7 +54,7 @@ test('a question due for review outweighs one just answered', () => {
     anAnswer({ questionId: 'a', topic: 'X', answeredAt: '2026-01-01T12:00:00.000Z' }),
     anAnswer({ questionId: 'b', topic: 'X', answeredAt: '2026-03-10T12:00:00.000Z' }),
   ];
-  // Priorities 3.5 and 0.08: nine seeds in ten and more fall on the one that is due.
+  // Their priorities are 3.5 and 0.08: with more than nine seeds in ten, the due question is chosen.
   const picks = Array.from({ length: 100 }, (_, seed) => pick(questions, { answers, seed, count: 1 }).ids);
   expect(picks.filter((id) => id === 'a').length).toBeGreaterThan(90);
 });

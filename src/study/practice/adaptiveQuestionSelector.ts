@@ -9,7 +9,7 @@ import { INITIAL_MASTERY, MasteryService, type TopicMasteryMap, topicMasteryKey 
 import { type SpacedRepetitionMap, SpacedRepetitionService } from './spacedRepetition';
 
 const DIFFICULTIES = ['Inicial', 'Intermedia', 'Avanzada'] as const;
-/** No question is ever out of the question. */
+/** Every question keeps a small chance. */
 const LEAST_WEIGHT = 0.0001;
 
 export type DifficultyCounts = Record<QuestionDifficulty, number>;
@@ -19,12 +19,12 @@ export interface AdaptiveSelectionInput {
   questions: readonly Question[];
   answers?: readonly AnswerRecord[];
   count: number;
-  /** The same seed makes the same choice; without one each call chooses anew. */
+  /** The same seed gives the same questions. Without one, each call chooses at random. */
   seed?: unknown;
   now?: string;
-  /** Questions to steer away from. */
+  /** Chosen only if there are no others. */
   recentQuestionIds?: readonly string[];
-  /** Laid over what the answers tell. */
+  /** Replaces what is computed from the answers, topic by topic. */
   topicMastery?: TopicMasteryMap;
   spacedRepetition?: SpacedRepetitionMap;
 }
@@ -120,14 +120,14 @@ export class AdaptiveQuestionSelector {
   }
 }
 
-/** The better a student knows the topics, the harder the mix. */
+/** The share of each level: the better the student knows the topics, the harder. */
 function sharesFor(averageMastery: number): DifficultyCounts {
   if (averageMastery < 0.4) return { Inicial: 0.5, Intermedia: 0.4, Avanzada: 0.1 };
   if (averageMastery <= 0.75) return { Inicial: 0.35, Intermedia: 0.45, Avanzada: 0.2 };
   return { Inicial: 0.2, Intermedia: 0.4, Avanzada: 0.4 };
 }
 
-/** Whole parts first; the places left go to the largest remainders. */
+/** Rounds the shares down, then gives the questions that are left to the largest remainders. */
 export function allocateDifficultyCounts(count: number, averageMastery: number): DifficultyCounts {
   const shares = sharesFor(averageMastery);
   const counts = emptyDifficultyCounts();
@@ -143,7 +143,9 @@ export function allocateDifficultyCounts(count: number, averageMastery: number):
 const latestTime = (answers: readonly AnswerRecord[]) =>
   oldestFirst(answers).at(-1)?.answeredAt ?? '1970-01-01T00:00:00.000Z';
 
-/** Each wish (not recent, this difficulty, another topic than the last one) gives way when nothing would be left. */
+/**
+ * Prefers questions that aren't recent, have this level and another topic than the last one. Drops what leaves none.
+ */
 function choicesFor(
   difficulty: QuestionDifficulty,
   remaining: readonly Question[],

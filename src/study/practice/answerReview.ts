@@ -5,12 +5,12 @@ export type ReviewStatus = 'correct' | 'incorrect' | 'omitted';
 
 export interface ReviewItem {
   question: Question;
-  /** Nothing when the question was left out. */
+  /** Undefined if the question was never answered. */
   selectedIndex: number | undefined;
   status: ReviewStatus;
 }
 
-/** What was answered in an exam counts before the latest answer anywhere else. */
+/** A question that was left out in the exam shows the latest answer from anywhere else, if there is one. */
 export function reviewItems(
   questionIds: readonly string[],
   questions: readonly Question[],

@@ -7,8 +7,8 @@ import { difficultyMatches, selectPracticeQuestionIds } from './practiceQuestion
 import type { PracticeSettings } from './practiceSession';
 
 /**
- * The questions of a new practice. One of a single level chooses from them as exams are drawn; an adaptive one has a way
- * of its own.
+ * The questions of a new practice. With a fixed level they are drawn as for an exam; adaptive practices have their own
+ * selector.
  */
 export function drawPractice(
   questions: readonly Question[],
@@ -22,7 +22,7 @@ export function drawPractice(
   return selectPracticeQuestionIds(inOrder, answers, settings, undefined, undefined, mode);
 }
 
-/** First what was never answered, also of a text that is half done; then what was answered longest ago. */
+/** Questions that were never answered first, then those answered longest ago. */
 function drawnOrder(questions: readonly Question[], answers: readonly AnswerRecord[], seed: unknown): Question[] {
   const given = newestAnswers(answers);
   const exams = [...given.values()].map(({ questionId, answeredAt }) => ({

@@ -9,7 +9,7 @@ const questions = [
   aQuestion({ id: 'hard', difficulty: 'Avanzada' }),
   aQuestion({ id: 'hard wrong', difficulty: 'Avanzada' }),
 ];
-/** In stored order: what stands last counts, whatever its time. */
+/** For each question the last answer in the list counts, whatever its time. */
 const answers = [
   anAnswer({ questionId: 'right', correct: false, answeredAt: '2026-03-11T12:00:00.000Z' }),
   anAnswer({ questionId: 'right' }),

@@ -6,7 +6,7 @@ import type { PracticeSettings } from './practiceSession';
 
 const RECENT_ANSWERS = 5;
 
-/** The questions of a new practice, in order. Mode "failed" asks again exactly what was answered wrong last. */
+/** The questions of a new practice, in order. Mode "failed" takes only those whose last answer was wrong. */
 export function selectPracticeQuestionIds(
   questions: readonly Question[],
   answers: readonly AnswerRecord[],
@@ -30,7 +30,7 @@ export function selectPracticeQuestionIds(
     const subjectIds = new Set(eligible.map(({ subjectId }) => subjectId));
     const selection = adaptiveQuestionSelector.select({
       questions: eligible,
-      // Other subjects say nothing about these questions, and a year of answers takes its time.
+      // Only answers of the same subjects matter here, and a whole year of them is slow.
       answers: answers.filter(({ subjectId }) => subjectIds.has(subjectId)),
       count: settings.questionCount,
       seed,

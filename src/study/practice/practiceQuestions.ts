@@ -9,7 +9,7 @@ interface WantedQuestions {
   questionCount?: number;
 }
 
-/** The questions of a practice, in its order: the wanted ones that exist or, when none are named, the first ones. */
+/** The questions with the wanted ids, in their order; without ids, the first ones of the list. */
 export function practiceQuestions(
   loaded: readonly Question[],
   { questionId, questionIds = questionId ? [questionId] : [], questionCount = USUAL_COUNT }: WantedQuestions = {},
@@ -18,7 +18,7 @@ export function practiceQuestions(
   return questionsInOrder(loaded, questionIds).slice(0, questionCount);
 }
 
-/** What a new practice of these questions is about; null when they are of several subjects and no record can hold it. */
+/** Subject and topic of a new practice. Null for several subjects: such a practice has no stored session. */
 export function scopeOf(questions: readonly Question[]): (Pick<Question, 'subjectId'> & { topic?: string }) | null {
   const [first, ...others] = questions;
   if (!first || others.some(({ subjectId }) => subjectId !== first.subjectId)) return null;

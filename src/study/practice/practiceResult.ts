@@ -5,7 +5,7 @@ import type { PracticeSessionAnswer } from './practiceSession';
 /** By question id. */
 export type PracticeAnswers = Readonly<Record<string, PracticeSessionAnswer>>;
 
-/** Where the questions without an answer stand, counted from 1. */
+/** The positions of unanswered questions, counted from 1. */
 export const unansweredQuestionNumbers = (questionIds: readonly string[], answeredIds: readonly string[]): number[] =>
   questionIds.flatMap((id, index) => (answeredIds.includes(id) ? [] : [index + 1]));
 

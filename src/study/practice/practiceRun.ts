@@ -8,40 +8,40 @@ import { type PracticeAnswers, unansweredQuestionNumbers } from './practiceResul
 import type { PracticeSessionRecord, PracticeSettings } from './practiceSession';
 import { usePracticeSessionStore } from './practiceSessionStore';
 
-/** Whoever left the phone lying about has not studied that long. */
+/** More time for one answer doesn't count as studied: the student was probably away. */
 const LONGEST_ANSWER_SECONDS = 600;
 
 interface PracticeRunState {
   position: number;
-  /** Picked for the current question and not confirmed yet. */
+  /** The alternative chosen for the current question, not confirmed yet. */
   choice: number | undefined;
   answers: PracticeAnswers;
   markedQuestionIds: string[];
   isHintOpen: boolean;
-  /** Goes on by itself after each answer, without explaining it. */
+  /** Moves on by itself after each answer, without showing the explanation. */
   isFast: boolean;
-  /** Of a timed practice. */
+  /** Undefined in a practice without a time limit. */
   remainingSeconds: number | undefined;
-  /** The result shows: no question is open any more. */
+  /** The practice has ended and its result shows. */
   isOver: boolean;
 
   choose: (alternative: number) => void;
-  /** Records the choice; nothing comes back when there was nothing to record. */
+  /** Records the chosen alternative. Returns undefined if there was nothing to record. */
   confirm: () => AnswerRecord | undefined;
-  /** Goes on, or ends the practice. At the end unanswered questions hold it up: their numbers come back. */
+  /** Moves on, or ends the practice. If questions are still unanswered at the end, returns their numbers instead. */
   next: () => readonly number[];
   goTo: (position: number) => void;
   finish: () => void;
   tick: () => void;
   toggleHint: () => void;
   toggleFast: () => void;
-  /** A marked question is also a saved one. Tells whether it is marked now. */
+  /** Marks the question, which also saves it, or undoes both. Returns whether it is marked now. */
   toggleMarked: () => boolean;
   /** Takes over what another device or another tab did in this practice. */
   follow: () => void;
 }
 
-/** What it takes to go on with a practice later. */
+/** What is needed to go on with a practice later. */
 export type PracticeProgress = Pick<PracticeSessionRecord, 'status' | 'currentIndex' | 'answers' | 'markedQuestionIds'>;
 
 export const progressOf = (run: PracticeRun): PracticeProgress => {
@@ -52,13 +52,13 @@ export const progressOf = (run: PracticeRun): PracticeProgress => {
 export interface PracticeRun extends StoreApi<PracticeRunState> {
   questions: readonly Question[];
   sessionId: string;
-  /** As they were when the practice was created; without a record it has none. */
+  /** The settings at the beginning of the practice. Undefined without a stored session. */
   settings: PracticeSettings | undefined;
 }
 
 /**
- * A practice while the student is in it. It begins where the session's record stands and writes every step back there;
- * one without a record begins with the progress that its screen has kept.
+ * A practice while the student is in it. It continues from the stored session and writes every step there. Without a
+ * stored session it continues from `progress`, which the screen has kept.
  */
 export function startPracticeRun(
   questions: readonly Question[],

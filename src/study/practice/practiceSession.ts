@@ -61,9 +61,9 @@ export const practiceDataSchema = z.object({
   settingsBySubject: z.partialRecord(subjectIdSchema, practiceSettingsSchema),
   hasSeenDefaultSettingsHint: z.boolean(),
   sessions: z.record(z.string(), practiceSessionRecordSchema),
-  /** When each practice was completed, by its id; the sessions themselves give way to newer ones. */
+  /** When each practice was completed, by its id. Kept for good, while only the newest sessions are. */
   completions: z.record(z.string(), z.string()),
-  /** Activities of plans that a completed practice was started from, the latest last, once its session has given way. */
+  /** Plan activities that were completed by practices whose sessions are no longer kept, the latest last. */
   completedActivities: z.array(z.string()),
   queuedTopicPractices: z.array(queuedTopicPracticeSchema),
   activeSessionId: z.string().nullable(),
@@ -72,8 +72,8 @@ export const practiceDataSchema = z.object({
 export type PracticeData = z.infer<typeof practiceDataSchema>;
 
 /**
- * One practice out of the copies of two devices, the same on both: each has the answers of both, and what was finished
- * stays finished. Ours itself when theirs has no news.
+ * Joins the copies of a practice on two devices; both devices get the same result, with the answers of both. It is
+ * completed if one copy is. Returns `ours` itself if nothing changed.
  */
 export function joinedPractice(ours: PracticeSessionRecord, theirs: PracticeSessionRecord): PracticeSessionRecord {
   const [earlier, later] = [ours, theirs].sort(byText((copy) => copy.updatedAt + JSON.stringify(copy))) as [
@@ -96,7 +96,7 @@ export const practiceSettingsFor = (
 
 type Completed = Pick<PracticeData, 'sessions' | 'completions'>;
 
-/** When each practice was completed, by its id. Those that came from the cloud are not written down until they give way. */
+/** When each practice was completed, by its id. Adds those of `sessions` that `completions` lacks. */
 export const completionsOf = ({ sessions, completions }: Completed): PracticeData['completions'] => ({
   ...Object.fromEntries(
     Object.values(sessions).flatMap(({ id, status, updatedAt }) => (status === 'completed' ? [[id, updatedAt]] : [])),
@@ -106,7 +106,7 @@ export const completionsOf = ({ sessions, completions }: Completed): PracticeDat
 
 export const completedPracticesOf = (practices: Completed) => Object.keys(completionsOf(practices)).length;
 
-/** Each once, the latest last. */
+/** All plan activities that were completed by a practice, each once, the latest last. */
 export const completedActivitiesOf = ({ sessions, completedActivities }: Activities): string[] => {
   const finished = Object.values(sessions).filter(({ status }) => status === 'completed');
   return [...new Set([...completedActivities, ...finished.flatMap((session) => session.studyPlanActivityId ?? [])])];
@@ -116,7 +116,7 @@ type Activities = Pick<PracticeData, 'sessions' | 'completedActivities'>;
 export const queuedPracticeOf = ({ queuedTopicPractices }: PracticeData, subjectId: SubjectId, topic: string) =>
   queuedTopicPractices.find((queued) => queued.subjectId === subjectId && queued.topic === topic);
 
-/** What an account has after taking over a guest's practices. */
+/** The account's practices after it took over a guest's. */
 export const withGuestPractices = (own: PracticeData, guests: PracticeData): PracticeData => ({
   sessions: joinedEach(own.sessions, guests.sessions, joinedPractice),
   completions: { ...completionsOf(own), ...completionsOf(guests) },

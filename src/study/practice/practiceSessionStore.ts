@@ -20,7 +20,7 @@ import {
 } from './practiceSession';
 
 const MOST_SESSIONS = 20;
-/** More than a week's plans hold. */
+/** More than the plans of a week have. */
 const MOST_ACTIVITIES = 200;
 
 const noPracticeData: PracticeData = {
@@ -46,7 +46,7 @@ export type PracticeSessionProgress = Pick<
 export type QueuedTopicPracticeInput = Omit<QueuedTopicPractice, 'id' | 'createdAt'>;
 
 export interface PracticeSessionState extends PracticeData {
-  /** Without a subject the general settings change. */
+  /** Changes the settings of one subject, or without it the general ones. */
   updateSettings: (patch: Partial<PracticeSettings>, subjectId?: SubjectId) => void;
   markDefaultSettingsHintSeen: () => void;
   createSession: (input: PracticeSessionInput) => PracticeSessionRecord;

@@ -7,7 +7,7 @@ import { type AnswerRecord, lastRecordedAnswers } from '../record/answers';
 
 export type PracticeFilterId = 'all' | 'difficult' | 'pending' | 'failed' | 'saved';
 
-/** What the student has narrowed the list down to. */
+/** The search and the filter that the student has set. */
 export interface PracticeView {
   search: string;
   filter: PracticeFilterId;
@@ -22,9 +22,9 @@ export interface PracticeSubject {
   id: SubjectId;
   name: string;
   availableQuestions: number;
-  /** Those that pass the search and the filter. */
+  /** Questions that match the search and the filter. */
   matchingQuestions: number;
-  /** The matching ones while there is a search or a filter, else all. */
+  /** The number to show: the matching ones if there is a search or a filter, otherwise all. */
   displayedQuestions: number;
   currentLevel: 'Sin actividad' | 'Básico' | 'Intermedio' | 'Avanzado';
   completionPercent: number;
@@ -36,7 +36,7 @@ export const filterPracticeQuestions = (
   history: PracticeHistory,
 ): Question[] => questions.filter(passes(view, lastRecordedAnswers(history.answers), history.savedQuestionIds));
 
-/** One row for each subject, without those where a search or a filter leaves nothing. */
+/** One row for each subject, without those in which no question matches. */
 export function buildPracticeSubjects(
   questions: readonly Question[],
   view: PracticeView,
@@ -88,7 +88,7 @@ function passes(
   return (question) => isWanted(question) && (search === '' || searchedText(question).includes(search));
 }
 
-/** Folding the whole bank takes longer than a keystroke may. */
+/** Memoised: preparing all questions again at each keystroke would make typing slow. */
 const searchedText = memoize(({ subjectId, topic, prompt }: Question) => {
   const { name, shortName } = subjectById(subjectId);
   return withoutAccents([name, shortName, topic, prompt].join('\0'));

@@ -6,11 +6,11 @@ const MOST_QUESTIONS = 100;
 
 type CountPreset = PracticeSettings['countPreset'];
 
-/** What choosing a number of questions changes; "custom" keeps the number until another one is typed. */
+/** The settings to change when a number of questions is chosen. "custom" keeps the number until one is typed. */
 export const chosenCount = (countPreset: CountPreset): Partial<PracticeSettings> =>
   countPreset === 'custom' ? { countPreset } : { countPreset, ...lasting(countPreset) };
 
-/** What typing a number of questions changes, whatever else was typed with it. */
+/** The settings to change when a number of questions is typed. Ignores everything but digits. */
 export function typedCount(text: string): Partial<PracticeSettings> {
   const typed = Number(text.replace(/\D/g, ''));
   return { countPreset: 'custom', ...lasting(Number.isFinite(typed) ? clamp(typed, 1, MOST_QUESTIONS) : 1) };

@@ -8,11 +8,11 @@ export const ALL = 'all';
 
 export interface LibraryFilter {
   subjectId: SubjectId | typeof ALL;
-  /** One that has no question left counts as all. */
+  /** A topic without questions counts as `ALL`. */
   topic: string;
 }
 
-/** The questions of a list that the student keeps, and what they can be narrowed down to. */
+/** The questions of the failed or saved list that match a filter, and the topics to choose from. */
 export function questionLibrary(
   questions: readonly Question[],
   questionIds: ReadonlySet<string>,
@@ -31,7 +31,7 @@ export interface TopicGroup {
   key: string;
   subjectId: SubjectId;
   topic: string;
-  /** Of all its questions together. */
+  /** Wrong answers to all questions of the topic. */
   errors: number;
   questions: Question[];
 }

@@ -29,7 +29,7 @@ type QuestionSessionInput = Omit<z.input<typeof questionSessionSchema>, 'id' | '
   id?: string;
 };
 
-/** A log of how questions were put together. Each change reads and writes the whole of it: make one at a time. */
+/** A log of question selections. Each change reads and writes all of it: wait for one before the next. */
 export class QuestionSessionRepository {
   constructor(
     private readonly storage: Pick<typeof appStorage, 'getItem' | 'setItem'> = appStorage,
@@ -54,7 +54,7 @@ export class QuestionSessionRepository {
     return (await this.readAll()).find((session) => session.id === id) ?? null;
   }
 
-  /** The one that changed last first. */
+  /** The last changed first. */
   async list(status?: QuestionSessionStatus): Promise<QuestionSession[]> {
     const sessions = await this.readAll();
     return sessions
@@ -71,7 +71,7 @@ export class QuestionSessionRepository {
     return updated;
   }
 
-  /** A log that can't be read is an empty one. */
+  /** Empty if the log can't be read. */
   async readAll(): Promise<QuestionSession[]> {
     const saved = await this.storage.getItem(this.storageKey);
     try {

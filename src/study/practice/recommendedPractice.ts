@@ -19,7 +19,7 @@ export interface PracticeRecommendation {
   reason: string;
 }
 
-/** The topics with the most questions still answered wrong; of equal ones, first where the latest mistake was made. */
+/** The topics with the most questions whose newest answer is wrong; of equal ones, that of the latest mistake first. */
 export function buildRecommendedPractice(
   questions: readonly Question[],
   answers: readonly AnswerRecord[],

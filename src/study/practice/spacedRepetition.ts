@@ -32,13 +32,13 @@ export interface SpacedRepetitionReview {
   answeredAt: string;
 }
 
-/** How well a right answer was known, from 3 to 5: a hint and an answer too fast to be thought over cost a point each. */
+/** The quality of a right answer, from 3 to 5: minus one for a hint, minus one if it was very fast. */
 function qualityOf({ usedHint, responseTimeSeconds, expectedTimeSeconds }: SpacedRepetitionReview) {
   const isFast = responseTimeSeconds && expectedTimeSeconds && responseTimeSeconds < 0.4 * expectedTimeSeconds;
   return 5 - (usedHint ? 1 : 0) - (isFast ? 1 : 0);
 }
 
-/** The next schedule, still without its date: to write one after each answer of a year is most of the work. */
+/** The next state without its date: `replay` needs only the last date, and formatting one for each answer is slow. */
 function undated(before: SpacedRepetitionState | undefined, review: SpacedRepetitionReview): SpacedRepetitionState {
   const { questionId, correct, answeredAt } = review;
   const ease = before?.easeFactor ?? FIRST_EASE;
@@ -79,7 +79,7 @@ export class SpacedRepetitionService {
     return dated(undated(state, review));
   }
 
-  /** How much a question asks to be reviewed at a moment: from 0.08 right after an answer to 3.5 when long overdue. */
+  /** How urgent it is to ask a question again: from 0.08 right after an answer to 3.5 if it is long overdue. */
   priority(state: SpacedRepetitionState | undefined, now: string): number {
     if (!state) return PRIORITY_OF_A_NEW_QUESTION;
     const msLeft = Date.parse(state.nextReviewAt) - Date.parse(now);
@@ -88,7 +88,7 @@ export class SpacedRepetitionService {
     return round(0.08 + 0.27 * (1 - shareLeft), 2);
   }
 
-  /** The schedules that a history leads to, of every question ever answered. */
+  /** The state of every answered question after a history. */
   replay(questions: readonly Question[], answers: readonly AnswerRecord[]): SpacedRepetitionMap {
     const questionById = new Map(questions.map((question) => [question.id, question]));
     const states: SpacedRepetitionMap = {};

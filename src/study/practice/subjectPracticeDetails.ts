@@ -11,7 +11,7 @@ import type { PracticeSessionRecord } from './practiceSession';
 export interface TopicPracticeDetails {
   name: string;
   availableQuestions: number;
-  /** Of the answered questions, those whose latest answer is right. */
+  /** The percentage of answered questions whose latest answer is right. */
   masteryPercent: number;
   failedQuestions: number;
   difficulty: 'Básica' | 'Intermedia' | 'Avanzada';
@@ -19,12 +19,12 @@ export interface TopicPracticeDetails {
 
 export interface SubjectPracticeDetails {
   subjectId: SubjectId;
-  /** Null as long as nothing was answered. */
+  /** Null until a question was answered. */
   estimatedScore: number | null;
   progressPercent: number;
   lastSessionLabel: 'Última práctica' | 'Última actividad' | 'Sin actividad';
   lastSessionDetail: string;
-  /** In the order in which the questions bring them up. */
+  /** In the order of their first questions. */
   topics: TopicPracticeDetails[];
 }
 
@@ -63,7 +63,7 @@ function topicDetails(
   };
 }
 
-/** As hard as its hardest question. */
+/** The level of the topic's hardest question. */
 function topicDifficulty(questions: readonly Question[]): TopicPracticeDetails['difficulty'] {
   const has = (wanted: Question['difficulty']) => questions.some(({ difficulty }) => difficulty === wanted);
   if (has('Avanzada')) return 'Avanzada';

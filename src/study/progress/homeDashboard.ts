@@ -20,13 +20,13 @@ export interface HomeDashboardSnapshot {
 
 export interface HomeDashboard {
   estimatedScore: number | null;
-  /** Those that it rests on. */
+  /** The subjects that the estimate is based on. */
   estimatedSubjects: SubjectId[];
-  /** What the recent answers lack for an estimate without such an exam. */
+  /** For students without a long enough exam: how many answers an estimate still needs, as a text. */
   missingAnswers: string | null;
-  /** Percent answered right in the last days. */
+  /** `progress` is the percentage of right answers in the last days. */
   subjects: { id: SubjectId; name: string; progress: number }[];
-  /** The practice that was touched last and neither ended nor given up, however it was left. */
+  /** The practice to go on with: of those neither completed nor given up, the one that changed last. */
   incompleteSession: PracticeSessionRecord | undefined;
 }
 
@@ -52,7 +52,7 @@ export function buildHomeDashboard(snapshot: HomeDashboardSnapshot): HomeDashboa
 
 const newestOf = (results: readonly ExamResultRecord[]) => latestBy(results, ({ calculatedAt }) => calculatedAt);
 
-/** What the recent answers come to; without any, what an exam too short to measure said. */
+/** Based on the recent answers; without any, on the newest exam, though it is too short for a good estimate. */
 const scoreWithoutExam = (results: readonly ExamResultRecord[], recent: readonly AnswerRecord[]) =>
   recent.length > 0
     ? estimatedPaesScore(countCorrect(recent), recent.length)

@@ -24,7 +24,7 @@ const dashboardOf = (snapshot: Partial<ProgressSnapshot>, period: ProgressPeriod
 const examsOf = (...exams: Parameters<typeof anExamResult>[]) =>
   Object.fromEntries(exams.map((exam) => [exam[0], anExamResult(...exam)]));
 
-/** In milliseconds from the moment at which a local day begins. */
+/** The time so many milliseconds after the beginning of a local day. */
 const from = (day: string, milliseconds: number) =>
   new Date(startOfLocalDay(day).getTime() + milliseconds).toISOString();
 
@@ -121,7 +121,7 @@ test('an answer that doesn’t tell its topic has that of its question, where th
   ]);
 });
 
-/** So many questions of a minute on a UTC day. */
+/** Answers to different questions on one UTC day. */
 const studied = (day: string, questions: number, activeSeconds = 60) =>
   Array.from({ length: questions }, (_, index) =>
     anAnswer({ questionId: `q${index}`, activeSeconds, answeredAt: `${day}T12:00:00.000Z` }),

@@ -21,7 +21,7 @@ export const PROGRESS_PERIOD_DAYS = { weekly: 7, monthly: 30 } as const;
 const MOST_EXAMS_SHOWN = 5;
 const MOST_TOPICS_SHOWN = 6;
 const MOST_INSIGHTS = 3;
-/** From this percentage of right answers on, a topic is a strength. */
+/** A topic is a strength from this percentage of right answers. */
 const STRENGTH = 60;
 
 type Answers = readonly AnswerRecord[];
@@ -35,7 +35,7 @@ export interface ProgressSnapshot extends Pick<PracticeData, 'sessions' | 'compl
 interface Share {
   answered: number;
   correct: number;
-  /** Of right answers. */
+  /** The percentage of right answers. */
   percentage: number;
 }
 export interface ProgressSubjectItem extends Share {
@@ -46,12 +46,12 @@ export interface ProgressTopicItem extends ProgressSubjectItem {
   topic: string;
 }
 
-/** How far the student has come in a period. */
+/** The student's progress in a period. */
 export interface ProgressDashboard {
-  /** Those of the newest exam that measures. Its score, the difference and the curve are about them alone. */
+  /** The subjects of the newest exam that counts. Score, difference and curve compare exams of these subjects only. */
   examSubjects: SubjectId[];
   currentEstimatedScore: number | null;
-  /** To the newest exam from the one before it, whenever that was. */
+  /** The newest exam's score minus that of the one before, which may be older than the period. */
   periodDifference: number | null;
   evolution: ScoreEvolutionPoint[];
   answeredQuestions: number;
@@ -65,13 +65,13 @@ export interface ProgressDashboard {
   weaknesses: ProgressTopicItem[];
 }
 
-/** A period ends with the given day: what a wrong clock has dated ahead belongs to none yet. */
+/** A period ends with the given day. Records that a wrong clock has dated in the future are left out. */
 function boundsOf(period: ProgressPeriod, day: DayText) {
   const start = period === 'total' ? new Date(0) : startOfLocalDay(addDays(day, 1 - PROGRESS_PERIOD_DAYS[period]));
   return { start, end: startOfLocalDay(addDays(day, 1)) };
 }
 
-/** Tells which times belong to a period. */
+/** Returns a function that tells whether an ISO time lies in the period. */
 export function isInProgressPeriod(period: ProgressPeriod, day: DayText) {
   const { start, end } = boundsOf(period, day);
   return (isoTime: string) => {
@@ -88,7 +88,7 @@ export function buildProgressDashboard(
   const isInPeriod = isInProgressPeriod(period, day);
   const { start, end } = boundsOf(period, day);
   const { earlier: past } = splitAnswers(answers, end);
-  const given = period === 'total' ? past : splitAnswers(past, start).since; // A year of times takes long to read.
+  const given = period === 'total' ? past : splitAnswers(past, start).since; // Parsing a year of times is slow.
   const topics = buildTopicProgress(given);
   const results = Object.values(examResults)
     .filter(({ calculatedAt }) => isInPeriod(calculatedAt))
@@ -132,7 +132,7 @@ function shareOf(answers: Answers): Share {
   return { answered: answers.length, correct, percentage: percentage(correct, answers.length) };
 }
 
-/** What was practised most first; of equals, what went best, and then what was begun first. */
+/** Topics with the most answers first; of equal ones, those with the best results, then those begun first. */
 export function buildTopicProgress(answers: Answers): ProgressTopicItem[] {
   const keyOf = (answer: AnswerRecord) => {
     const topic = topicOf(answer);
@@ -146,11 +146,11 @@ export function buildTopicProgress(answers: Answers): ProgressTopicItem[] {
     .sort((a, b) => b.answered - a.answered || b.percentage - a.percentage);
 }
 
-/** Old answers don't say their topic. */
+/** Old answers don't store their topic. */
 const topicOf = ({ topic, questionId }: AnswerRecord) =>
   topic || seedQuestions.find(({ id }) => id === questionId)?.topic;
 
-/** Counts practices and exams too, unlike the streak that is recorded with each answer, and falls when a day is missed. */
+/** Unlike the streak in the study record, it also counts practices and exams, and falls as soon as a day is missed. */
 export function currentStreakFromActivity(
   { answers, examResults, streakProtectedDates, ...practices }: ProgressSnapshot,
   today: DayText,
@@ -162,7 +162,7 @@ export function currentStreakFromActivity(
     examSeconds.set(day, Math.max(examSeconds.get(day) ?? 0, durationSeconds));
   }
   const answered = new Map(studyDayActivities(answers).map((day) => [day.date, day]));
-  // A practice has no time of its own: without an answer or an exam its day can't count.
+  // Practices don't store how long they took: a day counts only if it has an answer or an exam.
   const days = [...new Set([...answered.keys(), ...examSeconds.keys()])].map((date) => ({
     date,
     answeredQuestionIds: answered.get(date)?.answeredQuestionIds ?? [],

@@ -5,7 +5,7 @@ const trimmed = (least: number) => z.string().trim().min(least);
 const dateTime = z.iso.datetime();
 const version = z.number().int().positive();
 
-/** Names of methods in the built-in blocks that mean one of the five below. */
+/** Other names that the built-in blocks use for one of the five methods below. */
 export const VERIFICATION_SYNONYMS: Readonly<Record<string, 'source_crosscheck'>> = {
   source_cross_check: 'source_crosscheck',
   textual_evidence_review: 'source_crosscheck',

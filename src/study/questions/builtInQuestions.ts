@@ -6,8 +6,8 @@ export const parseBuiltInQuestions = (blocks: readonly QuestionBlock[]): Questio
   blocks.flatMap((block) => block.questions.map(parseQuestion));
 
 /**
- * The same list without the full schema, which takes seconds on a cheap phone. The tests hold both lists equal;
- * a question that looks faulty all the same goes through the schema and gets its error.
+ * The same list without the full schema, which takes seconds on a cheap phone. A test checks that both are equal. Only
+ * a question that looks faulty goes through the schema, which then throws.
  */
 export const readBuiltInQuestions = (blocks: readonly QuestionBlock[]): Question[] =>
   blocks.flatMap((block) => block.questions.map((question) => read(question) ?? parseQuestion(question)));

@@ -24,20 +24,20 @@ async function storedChunkKeys(): Promise<string[]> {
     const isChunked = index?.format === FORMAT && Array.isArray(index.chunkKeys);
     return isChunked ? index.chunkKeys.filter((key: unknown) => typeof key === 'string') : [];
   } catch {
-    return []; // Half an index names nothing that could be removed.
+    return []; // A broken index doesn't tell which keys to remove.
   }
 }
 
-/** Keeps reviewed questions on the device, for places without a network. Failures reach whoever asked. */
+/** Stores reviewed questions on the device, for places without a network. Rejects if it fails. */
 export const contentDownloadService = {
   async download(): Promise<OfflineContentManifest> {
     const statuses = ['reviewed', 'published'] as const;
     const configuration = await appConfigRepository.getById('content');
     const [listed, remote] = await Promise.all([
       questionRepository.list({ statuses }),
-      firebaseQuestionRepository.list().catch(() => []), // Without a network nobody has annulled anything.
+      firebaseQuestionRepository.list().catch(() => []), // Without a network, no question counts as annulled.
     ]);
-    // The copy that an earlier download has left would bring an annulled question back.
+    // An annulled question may still be in the list, from an earlier download.
     const annulled = new Set(remote.filter((question) => !isDelivered(question)).map(({ id }) => id));
     const questions = listed.filter(({ id }) => !annulled.has(id));
 
@@ -53,7 +53,7 @@ export const contentDownloadService = {
       chunkKeys,
     };
     const chunkOf = (number: number) => questions.slice(number * QUESTIONS_IN_CHUNK, (number + 1) * QUESTIONS_IN_CHUNK);
-    // All at once: a download that fails halfway leaves the earlier one whole.
+    // In one transaction: if the download fails, the earlier one stays complete.
     await appStorage.multiSet([
       ...(await storedChunkKeys()).map((key) => [key, null] as const),
       ...chunkKeys.map((key, number) => [key, JSON.stringify(chunkOf(number))] as const),

@@ -3,7 +3,7 @@ import { telemetryService } from '#/core/telemetryService';
 import { appStorage } from '#/platform/appStorage';
 import { type Question, safeParseQuestion, withFlatView } from './questionSchema';
 
-/** The question packs kept on the device, not validated yet. */
+/** The downloaded questions, not validated yet. */
 async function storedItems(): Promise<unknown[]> {
   const read = async (key: unknown): Promise<unknown> => {
     const text = typeof key === 'string' ? await appStorage.getItem(key) : null;
@@ -17,11 +17,11 @@ async function storedItems(): Promise<unknown[]> {
     return chunks.filter(Array.isArray).flat();
   } catch (error) {
     telemetryService.recordError(error);
-    return []; // Half a pack is none: the other sources answer.
+    return []; // If a part can't be read, the other sources answer.
   }
 }
 
-/** Those that `isWanted` accepts before they are validated; an invalid one is left out alone. */
+/** The downloaded questions whose ids `isWanted` accepts. Invalid ones are left out. */
 export async function downloadedQuestions(isWanted: (id: unknown) => boolean = () => true): Promise<Question[]> {
   const items = (await storedItems()).filter((item) => isWanted((item as { id?: unknown } | null)?.id));
   return items.flatMap((item) => {

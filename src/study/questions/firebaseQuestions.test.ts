@@ -3,7 +3,7 @@ import { seedPassages } from './seedQuestions';
 
 type MockFields = Record<string, unknown>;
 
-/** Documents by path; the fake client knows what the service uses of the real one. */
+/** Documents by path. The fake client has only the functions that the service uses. */
 const mockCloud = new Map<string, MockFields>();
 let mockIsConfigured = true;
 

@@ -6,7 +6,7 @@ import { type Passage, passageSchema, type Question, safeParseQuestion, withFlat
 
 const MOST_DOCUMENTS = 200;
 
-/** The document's own `id` field wins over its name. */
+/** A document with an `id` field gets that id instead of its name. */
 interface Snapshot {
   id: string;
   data: () => object | undefined;
@@ -20,11 +20,11 @@ function readQuestion(snapshot: Snapshot): Question | null {
   try {
     return toQuestion(record);
   } catch {
-    return null; // It fits neither form: the others are served without it.
+    return null; // Invalid in both forms: the list goes on without it.
   }
 }
 
-/** The public questions in the cloud; none in a build without a Firebase app. Rejects when the cloud can't be read. */
+/** The public questions in the cloud; none in a build without Firebase. Rejects if the cloud can't be read. */
 export const firebaseQuestionService = {
   async getPublished(subjectId?: SubjectId, topic?: string): Promise<Question[]> {
     if (!isFirebaseConfigured()) return [];

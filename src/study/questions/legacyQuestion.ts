@@ -3,7 +3,7 @@ import { parseQuestion, type Question, questionDifficultySchema, subjectIdSchema
 
 const text = z.string().min(1);
 
-/** The older, flat form: the seed questions and old documents of the cloud are written in it. */
+/** The older, flat form, used by the seed questions and by old documents in the cloud. */
 export const legacyQuestionInputSchema = z.object({
   id: text,
   subjectId: subjectIdSchema,
@@ -22,7 +22,7 @@ export type LegacyQuestionInput = z.input<typeof legacyQuestionInputSchema>;
 const AUTHOR = 'quillora-editorial';
 const CREATED = '2026-01-01T00:00:00.000Z';
 
-/** The explanation serves as justification too, so one of fewer than 20 characters is refused. */
+/** Throws if the explanation has fewer than 20 characters: it is also the question's justification. */
 export function toQuestion(input: unknown): Question {
   const { subjectId, context, options, correctIndex, ...older } = legacyQuestionInputSchema.parse(input);
   const { id, topic, difficulty, prompt, explanation } = older;

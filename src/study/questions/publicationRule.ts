@@ -1,10 +1,10 @@
 import type { AcademicReview } from './academicSchemas';
 import type { QuestionDocument } from './questionSchema';
 
-/** "°c" counts only right after a digit or letter: a word boundary stands there. */
+/** Finds "°c" only right after a digit or a letter, since `\b` needs one there. */
 const UNITS = /\b(mm|cm|km|kg|mg|ml|litros?|m\/s|km\/h|°c|pesos?|horas?|minutos?|segundos?)\b/i;
 
-/** Two people other than the author solved this version and found nothing wrong. */
+/** Needs approving reviews of this version by two people other than the author. */
 export function mayBePublished(question: QuestionDocument) {
   const { academicValidation: record, promptRichContent, alternatives } = question;
   const hasImage =

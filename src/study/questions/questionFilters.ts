@@ -4,29 +4,29 @@ import type { Question, QuestionDifficulty, QuestionStatus } from './questionSch
 
 export interface QuestionFilters {
   subject?: Question['subject'];
-  /** The same as `subject`, which wins when both are given. */
+  /** The same as `subject`, which is used if both are given. */
   subjectId?: Question['subject'];
   ids?: readonly string[];
   topic?: string;
   subtopic?: string;
-  /** Null asks for questions that say they have none. */
+  /** Null finds questions whose `passageId` is null, not those without the field. */
   passageId?: string | null;
   difficulties?: readonly QuestionDifficulty[];
   statuses?: readonly QuestionStatus[];
-  /** All of them. */
+  /** The question must have all of them. */
   tags?: readonly string[];
-  /** Found as one piece, accents and case aside. */
+  /** Searched as one piece, ignoring accents and case. */
   search?: string;
-  /** 0 is no limit. */
+  /** 0 means no limit. */
   limit?: number;
 }
 
-/** Folding the whole bank takes longer than a keystroke may. */
+/** Memoised: preparing all questions again at each keystroke would make typing slow. */
 const searchedText = memoize(({ prompt, topic, subtopic, competency, skill, tags }: Question) =>
   withoutAccents([prompt, topic, subtopic, competency, skill, ...tags].join('\0')),
 );
 
-/** One test for a whole list; only what is asked for is looked at. */
+/** Returns a test for one question. Build it once for a whole list. */
 export function questionFilter(filters: QuestionFilters = {}): (question: Question) => boolean {
   const { topic, subtopic, passageId, difficulties, statuses, tags } = filters;
   const subject = filters.subject || filters.subjectId;
@@ -46,13 +46,13 @@ export function questionFilter(filters: QuestionFilters = {}): (question: Questi
   return (question) => rules.every((rule) => rule(question));
 }
 
-/** What is kept of a list, in its order. */
+/** The matching questions, in the order of the list. */
 export function filterQuestions(questions: readonly Question[], filters: QuestionFilters = {}) {
   const kept = questions.filter(questionFilter(filters));
   return filters.limit ? kept.slice(0, filters.limit) : kept;
 }
 
-/** The questions with these ids, in that order; those that the list doesn't have are passed over. */
+/** The questions with these ids, in the order of the ids. Unknown ids are skipped. */
 export function questionsInOrder(questions: readonly Question[], ids: readonly string[]): Question[] {
   const byId = new Map(questions.map((question) => [question.id, question]));
   return ids.flatMap((id) => byId.get(id) ?? []);

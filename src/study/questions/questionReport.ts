@@ -1,6 +1,6 @@
 import { z } from 'zod';
 
-/** What a student can say about a faulty question, in the order of the report sheet. */
+/** The reasons for reporting a question, in the order in which the sheet lists them. */
 export const questionReportReasons = [
   { id: 'incorrect_answer', label: 'La respuesta marcada parece incorrecta.' },
   { id: 'multiple_answers', label: 'Hay más de una respuesta posible.' },

@@ -33,7 +33,7 @@ export class FirebaseQuestionRepository implements QuestionSource {
   }
 }
 
-/** Whoever imports this module doesn't load the questions: they come with the first request. */
+/** Loads the questions at the first request, not when this module is imported. */
 function loadedAtFirstUse(load: () => Promise<QuestionSource>): QuestionSource {
   let source: Promise<QuestionSource> | undefined;
   const loaded = () => {
@@ -53,7 +53,7 @@ function loadedAtFirstUse(load: () => Promise<QuestionSource>): QuestionSource {
 export const isDelivered = ({ status, deliveryStatus }: Question) =>
   status !== 'suspended' && deliveryStatus !== 'annulled';
 
-/** One bank made of four: built-in questions, the cloud, what was downloaded, the seeds. The first with an id wins. */
+/** Joins four sources: built-in questions, the cloud, the download, the seeds. For each id, the first source counts. */
 export class QuestionRepository {
   constructor(
     private readonly remote: QuestionSource,
@@ -72,7 +72,7 @@ export class QuestionRepository {
     };
     keep(builtIn);
 
-    // A subject that the built-in bank answers for is served from it alone, without waiting for the network.
+    // Subjects that have built-in questions use only those, without waiting for the network.
     const answered = new Set(builtIn.map(({ subject }) => subject));
     const asked = filters.subject || filters.subjectId;
     const isComplete =
@@ -80,7 +80,7 @@ export class QuestionRepository {
       filters.ids?.every((id) => kept.has(id));
     if (!isComplete) {
       const others = [
-        await this.remote.list(filters).catch(() => []), // Without a network the other sources answer.
+        await this.remote.list(filters).catch(() => []), // Without a network, the other sources answer.
         filterQuestions(await downloadedQuestions(), filters),
         await this.local.list(filters),
       ];
@@ -117,7 +117,7 @@ export class QuestionRepository {
 }
 
 export const contentBankQuestionRepository = loadedAtFirstUse(async () => {
-  await afterPaint(); // The first screen asks for questions, and must be seen before them.
+  await afterPaint(); // The first screen already asks for questions, but must show before they load.
   const { contentBankQuestions, contentBankPassages } = await import('./contentBank');
   return new LocalQuestionRepository(contentBankQuestions, contentBankPassages);
 });

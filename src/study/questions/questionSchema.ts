@@ -13,7 +13,7 @@ export type QuestionStatus = z.output<typeof questionStatusSchema>;
 
 const text = z.string().min(1);
 
-/** Cloud Firestore gives times as objects of its own. */
+/** Firestore returns times as objects with a `toDate`. */
 const timestamp = z.preprocess((value) => {
   const date = value instanceof Date ? value : (value as { toDate?: () => Date } | null)?.toDate?.();
   return date && !Number.isNaN(date.getTime()) ? date.toISOString() : value;
@@ -101,12 +101,12 @@ export const questionSchema = questionFieldsSchema.superRefine((question, contex
     );
 });
 
-/** A question as every screen reads it: the document and its flat view. */
+/** A question as screens read it: the document, with simpler fields added. */
 export type Question = QuestionDocument & {
   subjectId: QuestionDocument['subject'];
   options: string[];
   correctIndex: number;
-  /** The text that a question of the older form is about. */
+  /** The reading text of a question in the older form. */
   context?: string;
 };
 

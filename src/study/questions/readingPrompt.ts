@@ -9,7 +9,7 @@ export interface StructuredReadingPrompt {
 
 const FORM = /^\s*TEXTO:\s*(?:"([^"]+)"|“([^”]+)”)\s*?\n\n([\s\S]*?)\s*\n\nPREGUNTA:\s*([\s\S]+)$/i;
 
-/** A reading text and its question written as one string; null when the nodes are anything else. */
+/** Splits a prompt that holds a reading text and its question in one string. Null for any other prompt. */
 export function parseStructuredReadingPrompt(blocks: readonly RichContentBlock[]): StructuredReadingPrompt | null {
   const [block, ...more] = blocks;
   if (!block || more.length > 0 || (block.type !== 'text' && block.type !== 'paragraph')) return null;
@@ -25,10 +25,10 @@ export function parseStructuredReadingPrompt(blocks: readonly RichContentBlock[]
   return title && question && paragraphs.length > 0 ? { title, paragraphs, question } : null;
 }
 
-/** What is asked, without the text that has to be read for it. */
+/** The question alone, without its reading text. */
 export const askedIn = ({ prompt, promptRichContent }: Question) =>
   parseStructuredReadingPrompt(promptRichContent)?.question ?? prompt;
 
-/** The text that has to be read for a question, to tell whether another one is about it too. */
+/** Identifies a question's reading text: questions on the same text give the same string. */
 export const readingTextOf = ({ passageId, context, promptRichContent }: Question) =>
   passageId || context || parseStructuredReadingPrompt(promptRichContent)?.paragraphs.join('\n');

@@ -1,8 +1,8 @@
 export type InlineSegment = { type: 'text'; value: string } | { type: 'math'; latex: string };
 
 /**
- * `$$…$$`, `\[…\]`, `\(…\)` and, on one line, `$…$`. "$1.200 y $3.400" are prices: what begins with a digit
- * is no formula when its closing sign stands before a digit or after white space.
+ * Formulas: `$$…$$`, `\[…\]`, `\(…\)` and, on one line, `$…$`. "$1.200 y $3.400" are prices: a text that begins with a
+ * digit is no formula if its closing `$` comes before a digit or after white space.
  */
 const FORMULA =
   /\$\$([\s\S]+?)\$\$|\\\[([\s\S]+?)\\\]|\\\(([\s\S]+?)\\\)|\$(?!\d[^$\n]*(?:\$\d|[^\S\n]\$))([^$\n]+)\$/g;

@@ -2,7 +2,7 @@ import { appStorage, stored } from '#/platform/memoryStorage';
 
 const KEY = 'quillora-suspended-questions-v1';
 
-/** As after a restart: nothing in memory, the device as it was. */
+/** Loads the service again, as a restart does: only what is stored on the device remains. */
 const restarted = () => {
   jest.resetModules();
   jest.doMock('#/platform/appStorage', () => ({ appStorage }));

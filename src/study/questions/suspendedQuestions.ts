@@ -6,7 +6,7 @@ import { appStorage } from '#/platform/appStorage';
 const PATIENCE_MS = 2000;
 
 let suspendedIds: ReadonlySet<string> = new Set();
-/** From the device, or from the cloud, which is newer. */
+/** Set once the list was read from the device or came from the cloud, which is newer. */
 let isKnown = false;
 let reading: Promise<void> | undefined;
 
@@ -29,9 +29,9 @@ async function read() {
   if (text !== null) suspendedIds = new Set(storedIds(text));
 }
 
-/** Withdraws questions from every list without a new version of the app. */
+/** Withdraws questions from all lists without a new version of the app. */
 export const contentModerationService = {
-  /** A read that fails rejects, and the next call tries again. */
+  /** Reads the list from the device. Rejects if that fails; the next call then tries again. */
   initialize(): Promise<void> {
     if (isKnown) return Promise.resolve();
     reading ??= read().finally(() => {
@@ -40,7 +40,7 @@ export const contentModerationService = {
     return reading;
   },
 
-  /** A list that can't be read, or not soon, counts as empty: it must not keep every question away. */
+  /** If the list can't be read within two seconds, it counts as empty: otherwise no question would show. */
   async getSuspendedIds() {
     const reading = recordFailure(contentModerationService.initialize());
     if (!isKnown) await Promise.race([reading, new Promise((goOn) => setTimeout(goOn, PATIENCE_MS))]);
@@ -51,20 +51,20 @@ export const contentModerationService = {
     return !(await contentModerationService.getSuspendedIds()).has(id);
   },
 
-  /** Replaces the whole list: at once here, then on the device. Tells whether that changed anything. */
+  /** Replaces the list in memory, then on the device. Returns whether it has changed. */
   async applySuspensions(ids: unknown): Promise<boolean> {
-    await contentModerationService.initialize().catch(() => undefined); // What can't be read is replaced.
+    await contentModerationService.initialize().catch(() => undefined); // A list that can't be read is replaced.
     const before = suspendedIds;
     suspendedIds = new Set(idsIn(ids));
     isKnown = true;
     if (before.size === suspendedIds.size && [...before].every((id) => suspendedIds.has(id))) return false;
     const record = { questionIds: [...suspendedIds], updatedAt: clock.nowIso() };
-    // Until the app is closed the list here counts.
+    // If this fails, the list in memory still counts until the app is closed.
     await recordFailure(appStorage.setItem(storageKeys.suspendedQuestions, JSON.stringify(record)));
     return true;
   },
 
-  /** Takes the public configuration document as the cloud gives it; tells whether other questions are suspended now. */
+  /** Takes the list from the public configuration document. Returns whether it has changed. */
   async applyConfiguration(document: Record<string, unknown>): Promise<boolean> {
     const inPackage = (document.activeQuestionPackage as { suspendedQuestionIds?: unknown } | null | undefined)
       ?.suspendedQuestionIds;

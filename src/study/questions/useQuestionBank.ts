@@ -6,7 +6,7 @@ import { useQuestions } from './useQuestions';
 const noQuestions: readonly Question[] = [];
 const unreachable = new Error('No pudimos cargar las preguntas');
 
-/** Questions for a screen that also shows what these stores hold: none until both are there. */
+/** For screens that show questions together with these stores: `loading` until both are loaded. */
 export function useQuestionBank(stores: Parameters<typeof useHasLoaded>[0], subjectId?: SubjectId, topic?: string) {
   const { data, isFetching, refetch } = useQuestions(subjectId, topic);
   const hasLoaded = useHasLoaded(stores);
@@ -14,7 +14,7 @@ export function useQuestionBank(stores: Parameters<typeof useHasLoaded>[0], subj
   return {
     questions: data ?? noQuestions,
     loading: !hasLoaded || (isMissing && isFetching),
-    /** Also for a second attempt that waits for the network. */
+    /** Also set while a second attempt waits for the network. */
     error: isMissing && !isFetching ? unreachable : null,
     reload: refetch,
   };

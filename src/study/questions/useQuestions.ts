@@ -6,7 +6,7 @@ import type { Question } from './questionSchema';
 
 const keyOf = (subjectId?: SubjectId, topic?: string) => ['questions', subjectId || 'all', topic || 'all'];
 
-/** `data` once loaded, `isLoading`, `isError`, `refetch`. The whole list, once loaded, answers for its parts at once. */
+/** Once the whole list is loaded, the questions of a subject or topic are taken from it synchronously. */
 export function useQuestions(subjectId?: SubjectId, topic?: string) {
   const client = useQueryClient();
   const wholeList = () => client.getQueryState<Question[]>(keyOf());
@@ -15,9 +15,9 @@ export function useQuestions(subjectId?: SubjectId, topic?: string) {
     queryFn: () => getQuestions(subjectId, topic),
     initialData: () => {
       const part = filterQuestions(wholeList()?.data ?? [], { subjectId, topic });
-      return part.length > 0 ? part : undefined; // What the built-in questions lack, another source may have.
+      return part.length > 0 ? part : undefined; // If the list has none, another source may have some.
     },
     initialDataUpdatedAt: () => wholeList()?.dataUpdatedAt,
-    structuralSharing: false, // Comparing 1,670 nested questions at each reload freezes a cheap phone.
+    structuralSharing: false, // Comparing 1,670 nested questions at each reload would block a cheap phone.
   });
 }

@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { byText } from '#/core/order';
 import { questionDifficultySchema, subjectIdSchema } from '../questions/questionSchema';
 
-/** One answered question. Its question and its time together tell it from every other answer. */
+/** One answer to a question. `questionId` and `answeredAt` together identify it. */
 export const answerRecordSchema = z.object({
   questionId: z.string(),
   subjectId: subjectIdSchema,
@@ -11,15 +11,16 @@ export const answerRecordSchema = z.object({
   selectedIndex: z.number(),
   correct: z.boolean(),
   answeredAt: z.iso.datetime({ offset: true }),
+  /** How long the student took. In an exam only the whole time is known: each answer gets the average. */
   activeSeconds: z.number().optional(),
   estimatedTimeSeconds: z.number().optional(),
   usedHint: z.boolean().optional(),
-  /** The mock exam in which it was given. */
+  /** The mock exam in which the answer was given. */
   examSessionId: z.string().optional(),
 });
 export type AnswerRecord = z.infer<typeof answerRecordSchema>;
 
-/** Zod takes a second for a year of answers on a cheap phone: it is asked only about what looks odd. */
+/** On a cheap phone, zod takes a second for a year of answers: it runs only if the simple checks below fail. */
 export const answerHistorySchema = z.custom<AnswerRecord[]>().check(({ value, issues }) => {
   if (Array.isArray(value) && value.every(isPlainlyAnAnswer)) return;
   const { error } = z.array(answerRecordSchema).safeParse(value);
@@ -36,7 +37,7 @@ const isPlainlyAnAnswer = (value: unknown) =>
   value !== null &&
   fieldChecks.every(([name, isRight]) => isRight((value as Record<string, unknown>)[name]));
 
-/** What the schema says of a field, without its long way. */
+/** A fast check that accepts what the field's schema accepts. */
 function plainCheckOf(field: z.core.$ZodType): (value: unknown) => boolean {
   if (field instanceof z.ZodOptional) {
     const isRight = plainCheckOf(field.unwrap());
@@ -52,24 +53,24 @@ function plainCheckOf(field: z.core.$ZodType): (value: unknown) => boolean {
 
 type Answers = readonly AnswerRecord[];
 
-/** By question, the answer that stands last in the list, whatever its time. */
+/** For each question the answer that comes last in the list, whatever its time. */
 export function lastRecordedAnswers(answers: Answers): ReadonlyMap<string, AnswerRecord> {
   const known = lastAnswers.get(answers) ?? new Map(answers.map((answer) => [answer.questionId, answer]));
   lastAnswers.set(answers, known);
   return known;
 }
 
-/** A search asks again with every letter that is typed. */
+/** Remembered for each list: a search asks again at every keystroke. */
 const lastAnswers = new WeakMap<Answers, ReadonlyMap<string, AnswerRecord>>();
 
-/** By question, the answer with the greatest time, wherever it stands; of equal times the one that stands last. */
+/** For each question the answer with the latest time; of equal times, the one that comes last in the list. */
 export const newestAnswers = (answers: Answers) => lastRecordedAnswers(oldestFirst(answers));
 
-/** Answers of the same moment keep their order. */
+/** Answers with the same time keep their order. */
 export const oldestFirst = (answers: Answers): Answers =>
   isOldestFirst(answers) ? answers : [...answers].sort(byText(({ answeredAt }) => answeredAt));
 
-/** A history cut at a moment: what came before it, and what has come since. */
+/** Splits a history into the answers before a moment and those since. */
 export function splitAnswers(answers: Answers, moment: Date): { earlier: Answers; since: Answers } {
   const inTime = oldestFirst(answers);
   const start = moment.getTime();
@@ -77,7 +78,7 @@ export function splitAnswers(answers: Answers, moment: Date): { earlier: Answers
   return { earlier: inTime.slice(0, first), since: inTime.slice(first) };
 }
 
-/** Those that a history doesn't hold yet: all of them, unless some are as old as what it ends with. */
+/** The answers that the history doesn't have yet. Only those that aren't newer than its last one are searched in it. */
 export function missingAnswers(history: Answers, answers: Answers): Answers {
   const last = history.at(-1)?.answeredAt ?? '';
   const isHeld = ({ questionId, answeredAt }: AnswerRecord) =>

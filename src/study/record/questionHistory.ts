@@ -1,17 +1,17 @@
 import type { AnswerRecord } from './answers';
 import { MASTERED_IN_A_ROW, type QuestionMasteryState } from './studyRecord';
 
-/** What the whole history says about one question. */
+/** All answers to one question, summed up. */
 export interface QuestionHistoryInsight {
   questionId: string;
   errors: number;
   correct: number;
-  /** Since the last wrong answer. */
+  /** Right answers since the last wrong one. */
   consecutiveCorrect: number;
   mastered: boolean;
 }
 
-/** By question, in the order of the first answers; the history comes oldest first. */
+/** By question, in the order in which they were first answered. `answers` must have the oldest first. */
 export function buildQuestionHistoryInsights(
   answers: readonly AnswerRecord[],
   questionMastery: Readonly<Record<string, QuestionMasteryState>>,

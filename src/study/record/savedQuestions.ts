@@ -3,15 +3,15 @@ import type { StudyRecord } from './studyRecord';
 
 export type SavedQuestions = Pick<StudyRecord, 'savedQuestionIds' | 'savedQuestionTimes'>;
 
-/** What was last wished for one question. */
+/** Whether the student last saved or removed a question. */
 export interface SavedMark {
   questionId: string;
   saved: boolean;
-  /** Absent for what an earlier version of the app has saved. */
+  /** Missing for questions that an earlier version of the app has saved. */
   changedAt?: string;
 }
 
-/** Also of the questions that were taken out again: another device may still have them. */
+/** Includes removed questions: another device may still have them saved. */
 export function savedMarksIn({ savedQuestionIds, savedQuestionTimes: times }: SavedQuestions): SavedMark[] {
   const saved = new Set(savedQuestionIds);
   return [...new Set([...savedQuestionIds, ...Object.keys(times)])].map((questionId) => ({
@@ -21,7 +21,7 @@ export function savedMarksIn({ savedQuestionIds, savedQuestionTimes: times }: Sa
   }));
 }
 
-/** The later wish counts for each question. */
+/** For each question, the later change counts. */
 export function withSavedMarks(known: SavedQuestions, marks: readonly SavedMark[]): SavedQuestions {
   const { savedQuestionIds, savedQuestionTimes: times } = known;
   const isNews = ({ questionId, saved, changedAt = '' }: SavedMark) =>
@@ -42,7 +42,7 @@ export function withSavedMarks(known: SavedQuestions, marks: readonly SavedMark[
   };
 }
 
-/** A wish made here is later than what this device knows of, whatever the clocks say. */
+/** The change gets a later time than any known one, so that it counts even if another device's clock is ahead. */
 export const toggledSaved = (known: SavedQuestions, questionId: string, now: string): SavedQuestions =>
   withSavedMarks(known, [
     {

@@ -2,8 +2,8 @@ import { clock } from '#/core/clock';
 import { addDays, type DayText, daysBetween } from '#/core/days';
 
 /**
- * Streaks are counted anew from all days: a stricter rule has to begin on a day of its own, or students lose what they
- * have.
+ * Streaks are always counted from all days of the history. So a stricter rule must only apply from a certain day on:
+ * otherwise students lose their streaks.
  */
 export const STREAK_RULES = {
   minimumActiveSeconds: 180,
@@ -13,7 +13,7 @@ export const STREAK_RULES = {
 } as const;
 
 export interface StudyDayActivity {
-  /** A day, or any time of it; days of the streak are UTC days. */
+  /** A UTC day, or any ISO time of that day. */
   date: string;
   activeSeconds: number;
   answeredQuestionIds: readonly string[];
@@ -35,14 +35,14 @@ interface StreakOptions {
   asOfDate?: Time;
   protectedDates?: readonly Time[];
   previousBest?: number;
-  /** Whether the day that broke the run may be protected now. */
+  /** Whether the missed day that ended the streak may be forgiven now. */
   grantProtection?: boolean;
 }
 
 const dayOf = (time: Time): DayText =>
   typeof time === 'string' && time.length === 10 ? time : new Date(time).toISOString().slice(0, 10);
 
-/** Kept for the life of the app: a year of days is walked after every answer. */
+/** Remembered, since the streak goes through a year of days after every answer. */
 const daysBefore = new Map<DayText, DayText>();
 function dayBefore(day: DayText): DayText {
   const known = daysBefore.get(day);
@@ -52,7 +52,7 @@ function dayBefore(day: DayText): DayText {
   return before;
 }
 
-/** Looks no further than it must: a day may hold hundreds of answers. */
+/** Stops as soon as there are enough: a day may have hundreds of answers. */
 function hasDistinct(ids: readonly string[], least: number) {
   const seen = new Set<string>();
   return ids.some((id) => seen.add(id).size >= least);

@@ -13,7 +13,7 @@ export interface Streak {
   streakProtectedDates: DayText[];
 }
 
-/** What a history of answers says about its days. A question counts once a day, with its longest time. */
+/** The days of a history of answers. A question counts once a day, with its longest time. */
 export class StudyDays {
   private readonly days = new Map<DayText, StudyDay>();
   private last?: { day: DayText; qualified: boolean; streak: Streak };
@@ -32,7 +32,7 @@ export class StudyDays {
 
   activities = (): readonly StudyDayActivity[] => [...this.days.values()];
 
-  /** The streak after an answer of that day. Most answers change nothing that it depends on. */
+  /** The streak after an answer on that day. Evaluated only if the answer may have changed it, which is rare. */
   streakAsOf(day: DayText, before: Streak): Streak {
     const activity = this.days.get(day);
     const qualified = activity !== undefined && streakService.qualifies(activity);
@@ -49,7 +49,7 @@ export class StudyDays {
       bestStreak: evaluation.bestStreak,
       streakProtectedDates: evaluation.protectedDates,
     };
-    // A day protected now may let the next answer protect an earlier one.
+    // After a missed day was forgiven, the next answer may forgive an earlier one: evaluate again.
     this.last = evaluation.newlyProtectedDate ? undefined : { day, qualified, streak };
     return streak;
   }
@@ -67,10 +67,10 @@ const emptyDay = (date: DayText): StudyDay => ({
 const isSame = (a: Streak, b: Streak) =>
   a.streak === b.streak && a.bestStreak === b.bestStreak && a.streakProtectedDates === b.streakProtectedDates;
 
-/** Kept for the list they belong to, so that a new answer doesn't walk a year of them. */
+/** The days of each list of answers, so that a new answer doesn't go through a year of them. */
 const daysOfList = new WeakMap<readonly AnswerRecord[], StudyDays>();
 
-/** Whoever takes the days may add to them: they no longer belong to the list. */
+/** Returns the list's days and forgets them here, because the caller may add to them. */
 export function takeStudyDays(answers: readonly AnswerRecord[]): StudyDays {
   const kept = daysOfList.get(answers);
   daysOfList.delete(answers);

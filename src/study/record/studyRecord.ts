@@ -22,20 +22,21 @@ export type SubjectProgress = z.infer<typeof subjectProgressSchema>;
 export const studyRecordSchema = z.object({
   answers: answerHistorySchema,
   savedQuestionIds: z.array(z.string()),
-  /** When each question was last saved or taken out again, as far as it is known. */
+  /** When each question was last saved or removed, if that is known. */
   savedQuestionTimes: z.record(z.string(), z.string()),
   reportedQuestionIds: z.array(z.string()),
   questionMastery: z.record(z.string(), questionMasteryStateSchema),
   topicMastery: z.record(z.string(), topicMasteryStateSchema),
-  /** As of the latest answer: days without study don't lower it. */
+  /** The streak at the latest answer: it doesn't fall on days without study. */
   streak: z.number(),
   bestStreak: z.number(),
   streakProtectedDates: z.array(z.string()),
   lastStudyDate: z.string().nullable(),
+  /** Nothing reads it. The plan's number of questions is `planSettings.questionGoal` in `motivationStore.ts`. */
   dailyGoal: z.number(),
   targetPaesScore: z.number(),
   targetPaesScoreConfigured: z.boolean(),
-  /** Empty for what a guest has set, or an earlier version of the app. */
+  /** Empty if the score comes from a guest's record, or from an earlier version of the app. */
   targetPaesScoreChangedAt: z.string(),
   subjectProgress: z.record(subjectIdSchema, subjectProgressSchema.default({ answered: 0, correct: 0 })),
   readUntil: readUntilSchema,
@@ -72,11 +73,11 @@ export function nextQuestionMastery(
     : { consecutiveCorrect, updatedAt: answeredAt };
 }
 
-/** Answers may come in late, as those of an exam that ran out yesterday. A day still to come is a wrong clock's. */
+/** The later day, since an exam of yesterday may be recorded today. A day in the future comes from a wrong clock. */
 const latestDay = (last: DayText | null, day: DayText, now: string) =>
   last !== null && last > day && last <= utcDayOf(now) ? last : day;
 
-/** The record after these answers, one after the other; long lists and maps are copied once for all of them. */
+/** Adds answers one after the other, but copies the long lists and maps only once. */
 export function withAnswers(record: StudyRecord, added: readonly AnswerRecord[], now: string): Partial<StudyRecord> {
   const days = takeStudyDays(record.answers);
   const questionMastery = { ...record.questionMastery };
@@ -100,7 +101,7 @@ export function withAnswers(record: StudyRecord, added: readonly AnswerRecord[],
     questionMastery[answer.questionId] = nextQuestionMastery(questionMastery[answer.questionId], answer, now);
   }
 
-  const answers = record.answers.concat(added); // Spreading both would copy a year of them twice.
+  const answers = record.answers.concat(added); // Faster than spreading a year of answers.
   keepStudyDays(answers, days);
   return {
     answers,

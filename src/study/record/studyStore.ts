@@ -11,7 +11,7 @@ import { emptyStudyRecord, MASTERED_IN_A_ROW, type StudyRecord, studyRecordSchem
 
 export interface StudyState extends StudyRecord {
   recordAnswer: (answer: AnswerRecord) => void;
-  /** A whole exam at once, for the price of one change. Handed in again, its answers don't count twice. */
+  /** Adds all answers of an exam in one change. Answers that are already recorded are skipped. */
   recordAnswers: (answers: readonly AnswerRecord[]) => void;
   toggleSaved: (questionId: string) => void;
   markReported: (questionId: string) => void;
@@ -70,7 +70,7 @@ export const useStudyStore = persistedStore<StudyState>(
   }),
 );
 
-/** After a start, or with what came from the cloud, the next answer would wait until a year of days is put together. */
+/** Prepares the days of a new history while the app is idle: otherwise the next answer would have to wait for it. */
 useStudyStore.subscribe((state, before) => {
   if (state.answers === before.answers) return;
   whenIdle(() => {

@@ -15,7 +15,7 @@ export const topicMasteryStateSchema = z.object({
   score: z.number(),
   attempts: z.number(),
   correctAnswers: z.number(),
-  /** The attempts, each counted by how much it says about what the student knows. */
+  /** The sum of the attempts' weights: an answer with a hint, for example, counts less. */
   effectiveAttempts: z.number(),
   updatedAt: z.string(),
 });
@@ -47,7 +47,7 @@ export const topicMasteryKey = (subjectId: SubjectId, topic: string) => `${subje
 
 const hintFactorOf = ({ usedHint }: MasteryEvent) => (usedHint ? 0.55 : 1);
 
-/** An answer too fast to have read the question says little, a very slow one a little less than usual. */
+/** A very fast answer was given without reading the question and counts little; a very slow one counts a bit less. */
 function timeFactorOf({ responseTimeSeconds = 0, expectedTimeSeconds = 0 }: MasteryEvent) {
   if (responseTimeSeconds <= 0 || expectedTimeSeconds <= 0) return 1;
   const ratio = responseTimeSeconds / expectedTimeSeconds;
@@ -56,7 +56,7 @@ function timeFactorOf({ responseTimeSeconds = 0, expectedTimeSeconds = 0 }: Mast
   return ratio > 3 ? 0.8 : 1;
 }
 
-/** A hard question answered right and an easy one answered wrong say more. */
+/** Right answers to hard questions and wrong answers to easy ones count more. */
 function difficultyFactorOf({ difficulty, correct }: MasteryEvent) {
   if (difficulty === 'Avanzada') return correct ? 1.15 : 0.85;
   if (difficulty === 'Inicial') return correct ? 0.85 : 1.15;
@@ -107,7 +107,7 @@ export class MasteryService {
     };
   }
 
-  /** The states that a history leads to. What an answer does not say itself is taken from its question. */
+  /** The mastery of each topic after a history. What an answer doesn't store is taken from its question. */
   replay(questions: readonly Question[], answers: readonly AnswerRecord[]): TopicMasteryMap {
     const questionById = new Map(questions.map((question) => [question.id, question]));
     const states: TopicMasteryMap = {};
@@ -122,7 +122,7 @@ export class MasteryService {
   }
 }
 
-/** Without a topic or a difficulty an answer says nothing about mastery. */
+/** Undefined if topic or difficulty are unknown: such an answer doesn't count. */
 export function masteryEventOf(answer: AnswerRecord, question?: Question): MasteryEvent | undefined {
   const topic = answer.topic || question?.topic;
   const difficulty = answer.difficulty ?? question?.difficulty;
