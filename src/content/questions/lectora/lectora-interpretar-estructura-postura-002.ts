@@ -79,7 +79,11 @@ export default expandBlock({
           key: 'B',
           ask: 'En el método del texto, ¿qué valor tiene que muchos voluntarios coincidan?',
           right: 'Es un motivo para mirar de nuevo.',
-          wrong: ['Es la prueba de un hallazgo.', 'Es señal de que se copiaron.', 'Es una casualidad sin importancia.'],
+          wrong: [
+            'Es la prueba de un hallazgo.',
+            'Es señal de que se copiaron.',
+            'Es un motivo para sumar voluntarios.',
+          ],
           why: 'sería raro que tantos fallaran en lo mismo, pero no imposible: por eso un observatorio vuelve a apuntar.',
           hint: 'Junta lo que hace el observatorio con lo que se dice de los errores al final.',
         },
@@ -221,7 +225,7 @@ export default expandBlock({
           wrong: [
             'Para mostrar cuánto sufren los feriantes.',
             'Para explicar la pérdida de las lechugas.',
-            'Para defender el uso de los toldos.',
+            'Para mostrar que todo sigue igual.',
           ],
           why: 'llueve con ganas y “no se moja ni una acelga”. Las lechugas se perdían antes y por la helada, no por esta lluvia.',
           hint: '¿Qué le pasa a la verdura mientras llueve?',

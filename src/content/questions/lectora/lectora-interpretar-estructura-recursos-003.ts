@@ -196,7 +196,7 @@ export default expandBlock({
           wrong: [
             'Que el piso está recién encerado.',
             'Que el piso se hundió con los años.',
-            'Que los clientes andan apurados.',
+            'Que es más grande de lo que parece.',
           ],
           why: 'La moneda rueda porque el piso baja hacia donde estaba la pantalla. No se hundió: así era en el cine, y la farmacia lo dejó igual.',
           hint: '¿Por qué rueda una moneda en esa farmacia y no en otra?',
@@ -256,7 +256,7 @@ export default expandBlock({
           ask: '¿Cuál es el tema de la columna?',
           right: 'Las consecuencias de cambiar una banca.',
           wrong: [
-            'Los paseos de un papá por San Felipe.',
+            'El abandono de los adultos mayores.',
             'La vida de un hombre que duerme en la calle.',
             'La falta de asientos en el centro.',
           ],

@@ -80,7 +80,7 @@ export default expandBlock({
           right: 'Que la cuenta dependa de quién la hace.',
           wrong: [
             'Que un mes salga distinto del anterior.',
-            'Que falte gente para contar los animales.',
+            'Que la visita dañe a los animales.',
             'Que los animales se escondan bajo las piedras.',
           ],
           why: 'Con el marco nadie elige la poza más vistosa, y con las fotos se corrige a quien vio pulpos en un alga. Los meses sí pueden salir distintos.',
@@ -132,7 +132,7 @@ export default expandBlock({
           wrong: [
             'Porque allá la idea no dio resultado.',
             'Porque allá los liceos ya abren el casino.',
-            'Porque su mamá ya no vive en ese pueblo.',
+            'Porque allá nadie anotó los resultados.',
           ],
           why: 'Allá siempre los espera la abuela de alguno; acá, dos hermanos no tienen a nadie. No discute que haya resultado: dice “puede ser”.',
           hint: 'Compara con quién almuerzan esos niños y los dos hermanos.',

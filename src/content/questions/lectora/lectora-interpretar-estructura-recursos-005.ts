@@ -193,7 +193,7 @@ export default expandBlock({
           right: 'Que la entrada era cara para ellas.',
           wrong: [
             'Que la sala ya estaba llena.',
-            'Que no sabían qué película elegir.',
+            'Que el cine ya no les interesaba.',
             'Que esperaban el pago de las fundas.',
           ],
           why: 'Leen los horarios, pero ese sábado la entrada cuesta seis mil pesos. Asientos sobraban: llegaron cuarenta personas, y hay trescientos.',
