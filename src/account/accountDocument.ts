@@ -14,7 +14,9 @@ export interface InitialProfile {
 
 export const providersOf = (user: User) => user.providerData.map(({ providerId }) => providerId);
 
-/** Writes who the student is into their document in the cloud. A profile that is there stays unless one is given. */
+/**
+ * Writes the account's details into the student's document in the cloud. A stored profile stays unless one is given.
+ */
 export async function ensureInitialProfile(user: User, profile?: InitialProfile) {
   const { lite, database } = await firebase();
   const document = lite.doc(database, 'users', user.uid);
@@ -28,7 +30,8 @@ export async function ensureInitialProfile(user: User, profile?: InitialProfile)
     updatedAt: lite.serverTimestamp(),
     serverUpdatedAt: lite.serverTimestamp(),
   };
-  // Only with the profile itself: a newer revision would outdo an edit that still waits on one of the student's devices.
+  // Not written at each sign-in: a newer revision would replace a profile that still waits to be sent on another
+  // device.
   const details = {
     dataVersion: 1,
     revision: now,
@@ -78,10 +81,10 @@ const BESIDE_OTHERS = [
   'achievements',
   'notifications',
 ];
-/** Of documents that go in one request. */
+/** Documents that are deleted in one request. */
 const BATCH = 400;
 
-/** Removes all that the cloud holds of a student. It can be run again after a failure. */
+/** Deletes everything that the cloud stores for a student. Can be run again after a failure. */
 export async function deleteCloudData(userId: string) {
   const { lite, database } = await firebase();
   const account = lite.doc(database, 'users', userId);

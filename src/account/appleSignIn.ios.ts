@@ -5,8 +5,8 @@ import { AuthCancelledError, getErrorCode } from './authErrors';
 import { firebase } from './firebaseConfig';
 
 /**
- * Signs in with the student's Apple account. Given the student of an account that is to be deleted, it confirms that
- * they are still there and ends what Apple lets the app know of them.
+ * Signs in with the student's Apple account. Before an account is deleted, it is called with its user: it then asks the
+ * student to sign in again, and ends the app's access to the Apple account.
  */
 export async function signInByApple(confirmed?: User): Promise<User> {
   const { AppleAuthenticationScope, isAvailableAsync, signInAsync } = await import('expo-apple-authentication');
@@ -32,11 +32,11 @@ export async function signInByApple(confirmed?: User): Promise<User> {
   const { user } = await authentication.signInWithCredential(auth, credential);
   const displayName = [fullName?.givenName, fullName?.familyName].filter(Boolean).join(' ').trim();
   if (displayName && !user.displayName)
-    await authentication.updateProfile(user, { displayName }).catch(() => undefined); // The student can write it later.
+    await authentication.updateProfile(user, { displayName }).catch(() => undefined); // She can set it in her profile.
   return user;
 }
 
-/** Apple gives an app an authorisation code alone, and Firebase's client would send it as an access token. */
+/** Without Firebase's own function: it sends an access token, but Apple gives apps only an authorisation code. */
 async function revoke(user: User, token: string) {
   const { auth } = await firebase();
   const { apiScheme, apiHost, apiKey } = auth.config;

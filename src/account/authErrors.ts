@@ -22,7 +22,7 @@ const AUTH_ERROR_MESSAGES: Record<string, string> = {
   'firebase/not-configured': 'El acceso no está disponible en esta versión de la app. Actualiza o reinstala Quillora.',
 };
 
-/** The student closed the dialog of Google or Apple: nothing to tell. */
+/** The student has closed the dialog of Google or Apple. Needs no message. */
 export class AuthCancelledError extends Error {
   override name = 'AuthCancelledError';
   constructor() {
@@ -38,7 +38,7 @@ export function getErrorCode(error: unknown): string | undefined {
   return typeof code === 'string' ? code : undefined;
 }
 
-/** What a student reads when something with the account fails; an error's own message is never shown. */
+/** The message for the student when something with the account fails. The error's own message is never shown. */
 export function translateAuthError(error: unknown): string {
   const code = getErrorCode(error);
   const known = code !== undefined && Object.hasOwn(AUTH_ERROR_MESSAGES, code);

@@ -2,7 +2,7 @@ import { type AuthSession, firebaseAuthService, type InitialProfile } from './fi
 
 export { PartialAccountDeletionError } from './firebaseAuthService';
 
-/** What screens call; each one fails with an error for `translateAuthError`. */
+/** For screens. Pass the errors of these functions to `translateAuthError`. */
 export const signInWithEmail = (email: string, password: string) => firebaseAuthService.signIn(email, password);
 export const createAccount = (email: string, password: string, profile: InitialProfile) =>
   firebaseAuthService.createAccount(email, password, profile);

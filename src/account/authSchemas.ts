@@ -11,6 +11,6 @@ export const registerSchema = z
   .refine((form) => form.password === form.confirmPassword, {
     message: 'Las contraseñas no coinciden.',
     path: ['confirmPassword'],
-    // Told at once, whatever else in the form is still wrong.
+    // Otherwise zod compares the passwords only once all other fields are valid.
     when: ({ value }) => (value as { confirmPassword?: unknown }).confirmPassword !== '',
   });

@@ -5,7 +5,7 @@ export { initializeApp } from 'firebase/app';
 export * as lite from 'firebase/firestore/lite';
 export { authentication };
 
-/** The library's types leave out what only phones have. */
+/** This function is missing in the library's types, since only phones have it. */
 const { getReactNativePersistence } = authentication as unknown as {
   getReactNativePersistence: (storage: typeof appStorage) => authentication.Persistence;
 };

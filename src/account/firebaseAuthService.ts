@@ -29,7 +29,7 @@ export interface AccountDeletionRequirements {
 
 type DeletionStage = 'reauthentication' | 'firestore' | 'authentication';
 
-/** The deletion of an account stopped halfway, at this stage. */
+/** The deletion of an account has failed at this stage. What the stages before it deleted is gone. */
 export class PartialAccountDeletionError extends Error {
   override name = 'PartialAccountDeletionError';
   constructor(
@@ -43,7 +43,7 @@ export class PartialAccountDeletionError extends Error {
 const METHODS = { password: 'password', 'google.com': 'google', 'apple.com': 'apple' } as const;
 const failure = (message: string, code?: string) => Object.assign(new Error(message), code ? { code } : undefined);
 
-/** Signing out must not depend on a network that doesn't answer. */
+/** How long signing out waits for the network, which may not answer. */
 const FAREWELL_MS = 2_000;
 const farewells = new Set<() => Promise<unknown>>();
 const preparations = new Set<(userId: string) => Promise<unknown>>();
@@ -52,8 +52,8 @@ const studentOf = (user: User | null): Student | null =>
   user && { userId: user.uid, email: user.email, displayName: user.displayName, providers: providersOf(user) };
 
 /**
- * Who is signed in is known from the device, at once and without a network; Firebase comes later and corrects it. A
- * session is reported once the stores hold that student's data.
+ * The device remembers who is signed in, so that the app opens without a network. Firebase is loaded later and corrects
+ * it. A session is reported when the stores already hold that student's data.
  */
 export const firebaseAuthService = {
   signIn: (email: string, password: string) =>
@@ -76,7 +76,7 @@ export const firebaseAuthService = {
         await ensureInitialProfile(user, { ...profile, name });
         await changeStudent(studentOf(user));
       } catch (error) {
-        // Half an account would keep the student from registering again.
+        // With an incomplete account the student couldn't register again.
         await authentication.deleteUser(user).catch(() => authentication.signOut(auth));
         throw error;
       }
@@ -89,7 +89,7 @@ export const firebaseAuthService = {
     await authentication.sendPasswordResetEmail(auth, email.trim());
   },
 
-  /** At once, whatever the network does: Firebase, which may take half a minute to open a session, ends it later. */
+  /** Doesn't wait for Firebase, which may take half a minute: the next start ends the session there. */
   async signOut() {
     assertFirebaseConfigured();
     await whileAccessChanges(async () => {
@@ -99,11 +99,11 @@ export const firebaseAuthService = {
       const works = [...farewells, ...(isGoogles ? [leaveGoogle] : [])];
       await withinTime(Promise.allSettled(works.map((work) => work())), FAREWELL_MS).catch(() => undefined);
       await appStorage.setItem(storageKeys.endedSession, student.userId);
-      await changeStudent(null); // The app opens anew, and ends the session there.
+      await changeStudent(null); // Restarts the app, and never settles.
     });
   },
 
-  /** What has to be done in the student's name before they sign out; it gets a few seconds. */
+  /** Registers work that has to be done in the student's name before she signs out. All of it gets two seconds. */
   beforeSignOut(work: () => Promise<unknown>) {
     farewells.add(work);
     return () => {
@@ -111,7 +111,7 @@ export const firebaseAuthService = {
     };
   },
 
-  /** Tells the listener who is signed in, as soon as that is known and at every change; returns what ends that. */
+  /** Calls the listener once it is known who is signed in, and at every change. Returns a function that ends this. */
   subscribe(listener: (session: AuthSession | null) => void): () => void {
     if (!isFirebaseConfigured()) {
       listener(null);
@@ -131,7 +131,7 @@ export const firebaseAuthService = {
 
   currentUserId: (): string | null => (isFirebaseConfigured() ? (studentAtDevice()?.userId ?? null) : null),
 
-  /** The same once Firebase has said so too: what the cloud is asked or told is asked or told in this student's name. */
+  /** Waits until Firebase has confirmed who is signed in. Use it before reading or writing the cloud. */
   async confirmedUserId(): Promise<string | null> {
     if (!firebaseAuthService.currentUserId()) return null;
     const { auth } = await firebase();
@@ -140,13 +140,13 @@ export const firebaseAuthService = {
     return auth.currentUser?.uid === userId ? userId : null;
   },
 
-  /** An account that was deleted on another device ends here too, before more is written in its name. */
+  /** Signs out here if the account was deleted on another device, before more is written for it. */
   async confirmAccount() {
     const { auth } = await firebase();
     await withinTime(auth.authStateReady().then(() => auth.currentUser?.reload()));
   },
 
-  /** What has to be known on the device before anything of the account is deleted: the deletion may break off halfway. */
+  /** Registers work that is done before anything of an account is deleted, since the deletion may fail halfway. */
   beforeDeletion(work: (userId: string) => Promise<unknown>) {
     preparations.add(work);
     return () => {
@@ -172,12 +172,12 @@ export const firebaseAuthService = {
   },
 
   /**
-   * Removes the account and all that the cloud holds of it; `leave` is what the device does then. Nothing is sent
-   * meanwhile, which would bring some of it back.
+   * Deletes the account and its data in the cloud, then calls `leave` for what is on the device. Nothing is sent
+   * meanwhile: that would create some of the data again.
    */
   async deleteAccount(password?: string, leave: (userId: string) => Promise<void> = () => changeStudent(null)) {
     assertFirebaseConfigured();
-    // In this order: a synchronisation that is under way in another tab may have to change the account's name first.
+    // The other way round they could wait for each other for ever: a synchronisation may call `whileAccessChanges`.
     await whileNothingIsSent(() =>
       whileAccessChanges(async () => {
         const { auth, authentication } = await firebase();
@@ -200,7 +200,7 @@ export const firebaseAuthService = {
   },
 };
 
-/** The answer to a deletion can get lost after the account was deleted. */
+/** Whether the account is deleted after all: the answer to the deletion may have been lost. */
 const isGone = (user: User) =>
   user.reload().then(
     () => false,
@@ -230,14 +230,14 @@ async function enter(signIn: () => Promise<User>) {
   assertFirebaseConfigured();
   await whileAccessChanges(async () => {
     const user = await signIn();
-    // The student need not wait for it: the profile reaches the cloud later, too.
+    // Not awaited: the profile is synchronised later anyway.
     recordFailure(ensureInitialProfile(user));
     try {
       await appStorage.removeItem(storageKeys.endedSession);
       await changeStudent(studentOf(user));
     } catch (error) {
       const { auth, authentication } = await firebase();
-      await authentication.signOut(auth); // Or the next start would sign in by itself.
+      await authentication.signOut(auth); // Otherwise the next start would sign in by itself.
       throw error;
     }
   });
@@ -245,7 +245,7 @@ async function enter(signIn: () => Promise<User>) {
 
 let isFollowed = false;
 
-/** After the first screen: a session that has ended elsewhere ends here too. */
+/** Loads Firebase after the first screen. If it knows of another session than the device, the device follows. */
 function followFirebase() {
   if (isFollowed) return;
   isFollowed = true;
@@ -262,7 +262,7 @@ function followFirebase() {
   });
 }
 
-/** What another tab has just done reaches this one's Firebase within a second. */
+/** Firebase takes up to a second to notice a sign-in or sign-out in another tab. */
 const OTHER_TABS_MS = 2_000;
 
 const correct = (auth: { currentUser: User | null }) =>

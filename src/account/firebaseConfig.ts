@@ -9,7 +9,7 @@ export function assertFirebaseConfigured() {
   if (!isFirebaseConfigured()) throw notConfiguredError();
 }
 
-/** Where a cloud of our own answers in place of Google's; '/' is the address that the app was opened from. */
+/** The address of the local cloud for development and tests, if the build uses it. '/' means the app's own address. */
 export function ownCloud(): URL | undefined {
   const { cloudAddress } = nativeConfig;
   if (!cloudAddress) return undefined;
@@ -18,11 +18,11 @@ export function ownCloud(): URL | undefined {
 
 let opening: ReturnType<typeof open> | undefined;
 
-/** The one Firebase app with its libraries, which come with the first use. */
+/** Firebase with its libraries, which are loaded at the first call. */
 export async function firebase() {
   assertFirebaseConfigured();
   opening ??= open().catch((error) => {
-    opening = undefined; // Its files could not be fetched: the next use asks again.
+    opening = undefined; // Its files could not be loaded: the next call tries again.
     throw error;
   });
   return opening;
@@ -30,7 +30,7 @@ export async function firebase() {
 
 async function open() {
   const { initializeApp, openAuth, authentication, lite } = await import('./firebase');
-  lite.setLogLevel('silent'); // What fails is told to whoever asked.
+  lite.setLogLevel('silent'); // Callers get the errors.
   const app = initializeApp(nativeConfig.firebase ?? {});
   const auth = openAuth(app);
   const own = ownCloud();

@@ -13,7 +13,7 @@ async function googleLibrary() {
   return library;
 }
 
-/** Signs in with the Google account that the student chooses, or confirms that the given student is still there. */
+/** Signs in with the Google account that the student chooses. With `confirmed`, that user has to sign in again. */
 export async function signInByGoogle(confirmed?: User): Promise<User> {
   const { GoogleSignin, statusCodes } = await googleLibrary();
   try {
@@ -35,7 +35,7 @@ export async function signInByGoogle(confirmed?: User): Promise<User> {
   }
 }
 
-/** Or the next student would be signed in to the same account without being asked. */
+/** Otherwise the next student would get into the same Google account without being asked. */
 export async function leaveGoogle() {
   const { GoogleSignin } = await googleLibrary();
   await GoogleSignin.signOut();

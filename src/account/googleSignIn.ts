@@ -4,12 +4,12 @@ import { firebase, ownCloud } from './firebaseConfig';
 
 const DISMISSED = ['auth/popup-closed-by-user', 'auth/cancelled-popup-request', 'auth/user-cancelled'];
 
-/** Signs in with the Google account that the student chooses, or confirms that the given student is still there. */
+/** Signs in with the Google account that the student chooses. With `confirmed`, that user has to sign in again. */
 export async function signInByGoogle(confirmed?: User): Promise<User> {
   const { auth, authentication } = await firebase();
   const { GoogleAuthProvider, browserPopupRedirectResolver } = authentication;
   if (ownCloud()) {
-    // Google knows nothing of a cloud of our own, which takes the student's word for it.
+    // The local cloud accepts any address as a Google account.
     const email = window.prompt('Cuenta de Google de prueba:', confirmed?.email ?? 'estudiante@gmail.com')?.trim();
     if (!email) throw new AuthCancelledError();
     const credential = GoogleAuthProvider.credential(JSON.stringify({ sub: email, email, name: email.split('@')[0] }));
@@ -28,5 +28,5 @@ export async function signInByGoogle(confirmed?: User): Promise<User> {
   }
 }
 
-/** A browser asks each time which account it is to be. */
+/** In browsers, Google asks each time which account to use. */
 export const leaveGoogle = async () => undefined;

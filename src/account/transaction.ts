@@ -3,15 +3,15 @@ import { withinTime } from '#/core/timeLimit';
 import { getErrorCode } from './authErrors';
 import { firebase } from './firebaseConfig';
 
-/** Without a network every attempt is in vain, and with one a second attempt nearly always succeeds. */
+/** With a network, the second attempt nearly always succeeds. Without one, more attempts only take time. */
 const options = { maxAttempts: 2 };
 
-/** Reads and writes documents in one step, so that devices that write at once lose nothing of each other. */
+/** Reads and writes documents in one transaction, so that devices don't overwrite each other's changes. */
 export async function inTransaction(work: (transaction: Transaction) => Promise<void>) {
   const { lite, database } = await firebase();
   const read = (transaction: Transaction) =>
     work(transaction).catch((error) => {
-      // The client breaks over errors of its own kind that it doesn't know, as when a token can't be renewed.
+      // The client crashes on some of its own errors, for example if a token can't be renewed: give it plain ones.
       throw Object.assign(new Error(String(error?.message)), { code: getErrorCode(error) });
     });
   await withinTime(lite.runTransaction(database, read, options));

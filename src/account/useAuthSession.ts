@@ -8,10 +8,10 @@ interface Known {
   isLoading: boolean;
 }
 
-/** What was reported last, so that only the first screen ever waits for it. */
+/** The last reported session: only the first screen has to wait for one. */
 let latest: Known = { session: null, isLoading: true };
 
-/** Who is signed in. */
+/** The signed-in student; `session` is null for a guest. */
 export function useAuthSession(): Known {
   const [known, setKnown] = useState(latest);
   useLayoutEffect(() => {
