@@ -28,7 +28,7 @@ const repositoryOf = <Mood extends z.ZodType>(mood: Mood) =>
     schema: z.looseObject({ id: z.string(), mood }),
   });
 const later = repositoryOf(z.string());
-const earlier = repositoryOf(z.enum(['good', 'bad'])); // The collection as this version knows it.
+const earlier = repositoryOf(z.enum(['good', 'bad'])); // The collection as an earlier version of the app knows it.
 
 let time = Date.parse('2026-06-01T12:00:00.000Z');
 const day = (id: string, mood: string) => {

@@ -23,11 +23,11 @@ export interface OfflineFirebaseRepositoryOptions<T extends Document> extends Cl
   policy?: SyncPolicy;
 }
 
-/** Of documents that a list gives. */
+/** The most documents that `list` returns. */
 const LONGEST_LIST = 250;
-/** Of documents that one request brings when all of them are asked for. */
+/** Documents per request in `listSince`. */
 const PAGE = 250;
-/** Devices write at the same time, and one may be seen later: the last minute is read once more. */
+/** Of documents written at the same time, one may become visible later: the last minute is always read again. */
 const OVERLAP_MS = 60_000;
 
 interface News<T> {
@@ -38,11 +38,11 @@ interface News<T> {
   isComplete: boolean;
 }
 
-/** How far a list has been read. */
+/** How far a list has been read: the content of a cursor. */
 interface Progress {
-  /** All that came to the cloud a minute before then, or earlier, is known. */
+  /** Epoch milliseconds. All documents are known that were written until `OVERLAP_MS` before this time. */
   time: number;
-  /** The version of the app that had to leave something out. */
+  /** The version of the app that could not read some documents. Another version reads everything again. */
   leftOutBy?: string;
 }
 function progressOf(cursor = ''): Progress {
@@ -54,8 +54,8 @@ const cursorOf = ({ time, leftOutBy }: Progress) =>
   time === 0 ? undefined : [new Date(time).toISOString(), ...(leftOutBy === undefined ? [] : [leftOutBy])].join(' ');
 
 /**
- * A collection of the student's: read from the cloud when it answers, else from the device; written on the device, from
- * where it goes to the cloud. What still waits to be sent is laid over all that is read.
+ * One of the student's collections. Reads come from the cloud, or from the device's copies if it doesn't answer, and
+ * always include changes that still wait to be sent. Writes are stored on the device and sent from there.
  */
 export class OfflineFirebaseRepository<T extends Document> {
   constructor(private readonly options: OfflineFirebaseRepositoryOptions<T>) {
@@ -76,7 +76,7 @@ export class OfflineFirebaseRepository<T extends Document> {
     return this.parse((await this.overlaid(known, owner))[name]);
   }
 
-  /** Says whether the cloud itself has answered: what the device has no copy of may well exist there. */
+  /** `source` tells whether the cloud has answered: the device's copies may lack documents. */
   async list(): Promise<{ values: T[]; source: 'cloud' | 'cache' }> {
     const { collection } = this.options;
     const owner = await offlineSyncEngine.currentOwner();
@@ -91,10 +91,10 @@ export class OfflineFirebaseRepository<T extends Document> {
   }
 
   /**
-   * What has reached the cloud since the last reading; without a cursor everything, page by page. Whoever takes the
-   * values keeps the new cursor with them: where the connection breaks off, the next reading goes on. What this version
-   * of the app can't read is left out; a later one then reads everything once. Rejects when the cloud doesn't answer at
-   * all.
+   * What was written to the cloud since the last call; without a cursor everything. Store the new cursor together with
+   * the values: if the connection fails in between, the next call continues from there. Documents that this version of
+   * the app can't read are left out; a later version then reads everything again. Rejects if the cloud doesn't answer
+   * at all.
    */
   async listSince(cursor?: string): Promise<News<T>> {
     const before = progressOf(cursor);
@@ -106,7 +106,7 @@ export class OfflineFirebaseRepository<T extends Document> {
     const found: Copies = {};
     const valid = new Map<string, T | null>();
     const leftOut: string[] = [];
-    /** Looked at as they come: a year of them at once would keep the student waiting. */
+    /** Checks each page as it arrives: a year of documents in one go would block the screen. */
     const take = (documents: Copies) => {
       for (const [name, document] of Object.entries(documents)) {
         const value = this.parse(document);
@@ -142,10 +142,10 @@ export class OfflineFirebaseRepository<T extends Document> {
 
   save = (value: T) => this.saveAll([value]);
 
-  /** One write to the device for all. Rejects, and queues nothing, when one of them is not valid. */
+  /** Queues all of them in one transaction. Rejects, and queues nothing, if one of them is invalid. */
   saveAll = (values: readonly T[]) => offlineSyncEngine.enqueue(this.changesFor(values));
 
-  /** For whoever queues changes of several collections in one write. */
+  /** The changes to queue, for callers that store those of several collections in one transaction. */
   changesFor(values: readonly T[]): SyncRequest[] {
     const { collection, policy, schema } = this.options;
     return values.map((value) => {
@@ -160,7 +160,7 @@ export class OfflineFirebaseRepository<T extends Document> {
     await offlineSyncEngine.enqueue([{ collection, documentId: id, payload, policy: 'delete' }]);
   }
 
-  /** Null for what has been removed and for what doesn't fit the schema. */
+  /** Null for removed documents and for those that don't fit the schema. */
   parse(document: Document | undefined): T | null {
     if (!document || document.deleted === true) return null;
     return this.options.schema.safeParse(document).data ?? null;
@@ -183,7 +183,7 @@ export class OfflineFirebaseRepository<T extends Document> {
     };
   }
 
-  /** What was removed here doesn't come back, and what was changed here isn't reverted, before the cloud knows of it. */
+  /** Applies the changes that still wait to be sent, so that reading the cloud doesn't undo what was done here. */
   private async overlaid(documents: Copies, owner: SyncOwner): Promise<Copies> {
     const result = { ...documents };
     for (const { documentId, policy, payload } of await firebaseSyncStorage.readQueue(owner, this.options.collection)) {
@@ -191,14 +191,14 @@ export class OfflineFirebaseRepository<T extends Document> {
       const stored = result[name];
       if (policy === 'delete') delete result[name];
       else if (stored && !isReadable(this.options, stored))
-        continue; // A later version's stays as it is.
+        continue; // Written by a later version of the app: left as it is.
       else if (!stored || policy === 'latest_wins') result[name] = mergeDocuments(this.options, stored, payload);
     }
     return result;
   }
 }
 
-/** Without an answer the device's copies stand in: nobody is signed in, there is no network, or the cloud refuses. */
+/** Undefined if nobody is signed in, there is no network or the cloud refuses. Then the device's copies are used. */
 const ifAnswered = <T>(read: () => Promise<T>): Promise<T | undefined> => read().catch(() => undefined);
 
 interface Found {

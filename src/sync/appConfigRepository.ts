@@ -8,12 +8,12 @@ import { firebaseSyncStorage } from './syncStorage';
 const appConfigSchema = z.looseObject({ id: z.string().min(1), dataVersion: z.int().min(1).default(1) });
 export type AppConfigDocument = z.infer<typeof appConfigSchema>;
 
-/** What everybody may read about the app itself, signed in or not. */
+/** Public settings of the app in the cloud, which can be read without an account. */
 export const appConfigRepository = {
-  /** The device's copy when the cloud doesn't answer or has nothing that can be read; null without one. */
+  /** Returns the device's copy if the cloud doesn't answer or its document is invalid; null without a copy. */
   async getById(id: string): Promise<AppConfigDocument | null> {
     if (!isFirebaseConfigured()) return null;
-    const read = await readDocument(id).catch(() => undefined); // Then the copy answers.
+    const read = await readDocument(id).catch(() => undefined); // The copy is used instead.
     if (read) await firebaseSyncStorage.changeCopies('appConfig', 'public', (known) => ({ ...known, [id]: read }));
     const copies = read ? undefined : await firebaseSyncStorage.getCopies('appConfig', 'public');
     return read ?? appConfigSchema.safeParse(copies?.[id]).data ?? null;

@@ -1,27 +1,27 @@
 import type { z } from 'zod';
 import { type Document, isIncomingNewer, safeDocumentId } from './syncRecords';
 
-/** How the documents of a collection lie in the cloud. Whoever keeps something there says so here. */
+/** How a collection is stored in the cloud. Each one has to be registered with `defineCollection`. */
 export interface CloudCollection {
   collection: string;
-  /** Under the student's own document; without it, at the top, beside those of everybody else. */
+  /** Set if it lies under the student's document. Otherwise it is a top-level collection, shared by all students. */
   location?: 'user_subcollection';
-  /** Several students have documents with the same id: in the cloud their names begin with the uid. */
+  /** Set if documents of different students can have the same id. Their names in the cloud then begin with the uid. */
   idsRepeat?: boolean;
-  /** The stores hold what it carries: no copy of the cloud's documents is kept on the device. */
+  /** Set if the stores hold its content: the device then needs no copy of the cloud's documents. */
   isKeptInStores?: boolean;
-  /** What this version of the app can read. Anything else is a later one's: it stays as it is. */
+  /** What this version of the app can read. Other documents come from a later version and are never changed. */
   schema?: z.ZodType;
-  /** The document that comes of the stored one and a newer change. Without it the change's fields replace the stored ones. */
+  /** Merges a newer change into the stored document. By default the change's fields replace the stored ones. */
   merge?: (stored: Document, incoming: Document) => Document;
   /**
-   * In place of `merge`, where copies that were changed apart are joined, whichever is newer: gives the stored document
-   * itself when it lacks nothing. Otherwise an older change is dropped.
+   * Used instead of `merge` if an older change may still have something to add; without it, older changes are dropped.
+   * Returns `stored` itself if nothing changed.
    */
   join?: (stored: Document, incoming: Document) => Document;
-  /** Whether a guest's change says nothing to the account that takes over the others. */
+  /** Whether a guest's change is dropped when an account takes over the guest's work. */
   staysWithGuest?: (payload: Document) => boolean;
-  /** Adds what a guest has done to what the account has, once for each migration. */
+  /** Adds a guest's work to the account's document. Must add each `migrationId` only once. */
   addGuest?: (stored: Document | undefined, incoming: Document, migrationId: string) => Document;
 }
 
@@ -31,10 +31,10 @@ export function defineCollection(definition: CloudCollection) {
   known.set(definition.collection, definition);
 }
 
-/** Absent until the room that keeps it has been loaded; its changes wait until then. */
+/** Undefined until the code that defines it is loaded. Its changes wait until then. */
 export const collectionNamed = (collection: string) => known.get(collection);
 
-/** What has to lie in the cloud after a change; the stored document itself when the change has no news. */
+/** The document to write after a change. Returns `stored` itself if nothing changed. */
 export function mergeDocuments({ merge, join }: CloudCollection, stored: Document | undefined, incoming: Document) {
   if (!stored) return incoming;
   if (join) return join(stored, incoming);
@@ -45,7 +45,7 @@ export function mergeDocuments({ merge, join }: CloudCollection, stored: Documen
 export const isReadable = ({ schema }: CloudCollection, document: Document) =>
   document.deleted === true || !schema || schema.safeParse(document).success;
 
-/** What the cloud calls a student's document. */
+/** The name of a student's document in the cloud. */
 export const cloudName = ({ idsRepeat }: CloudCollection, documentId: string, userId: string) =>
   safeDocumentId(idsRepeat ? `${userId}-${documentId}` : documentId);
 

@@ -1,9 +1,9 @@
 import { firebase } from '#/account/firebaseConfig';
 
 /**
- * The lite client, loaded at its first use: without a connection it fails at once, where the full client waits. When
- * nothing answers it waits for ever: give every call a time limit.
- * Fails with "firebase/not-configured" in a build without a Firebase app.
+ * Firestore's lite client, loaded at the first call. Without a network it fails immediately, while the full client
+ * waits. But if the server doesn't answer, it waits for ever: wrap every call in `withinTime`. Rejects with
+ * "firebase/not-configured" in a build without Firebase.
  */
 export async function firestore() {
   const { lite, database } = await firebase();

@@ -2,7 +2,7 @@ import { isAllowed } from '../../cloud/access.mjs';
 import { indexes } from '../../cloud/firestore.indexes.json';
 import type { Document } from './syncRecords';
 
-/** Who asks: known at the moment of the request. */
+/** Returns who is signed in at the moment of the request. */
 type Asking = () => { userId: string } | null;
 interface Place {
   student: Asking;
@@ -18,10 +18,10 @@ interface Query {
 }
 interface Write {
   path: string;
-  /** Absent for a removal. */
+  /** Undefined deletes the document. */
   data?: Document;
 }
-/** An answer can get lost after the work was done. */
+/** 'answerLost' fails after the work was done. */
 export type Fault = 'refused' | 'unanswered' | 'answerLost';
 
 const failure = (code: string) => Object.assign(new Error(code), { code });
@@ -49,23 +49,23 @@ const placeIn = ({ student, path }: Place, names: readonly string[]): Query => (
   path: [path, ...names].filter(Boolean).join('/'),
 });
 
-/** The real client refuses what is undefined, at any depth. */
+/** The real client refuses `undefined` at any depth. */
 const lacksValue = (value: unknown): boolean =>
   value === undefined || (value !== null && typeof value === 'object' && Object.values(value).some(lacksValue));
 
 /**
- * The cloud for tests: the functions of the lite client that the app uses, over documents in memory, with the rules of
- * the real one. Several devices can share it, and `faultOf` says how each call fares.
+ * The cloud for tests: has the functions of the lite client that the app uses, keeps documents in memory and checks the
+ * real access rules. Several devices can share it. `faultOf` decides whether and how a call fails.
  */
 export function memoryCloud(
   faultOf: (call: 'read' | 'write') => Fault | undefined = () => undefined,
-  /** How long an answer takes. */
+  /** How long each answer takes, in milliseconds. */
   delay: () => number = () => 0,
 ) {
   const documents = new Map<string, Document>();
-  /** What was read, what was written and how that failed. */
+  /** All reads and writes, with their faults. */
   const calls: string[] = [];
-  /** What the real one would refuse, whatever the network does. */
+  /** Calls that the real cloud would always refuse: they are errors in the app. */
   const refusals: string[] = [];
   let time = Date.parse('2026-01-01T00:00:00.000Z');
 
@@ -73,7 +73,7 @@ export function memoryCloud(
     const fault = faultOf(kind);
     calls.push([kind, path, fault].join(' ').trim());
     const duration = delay();
-    await (duration > 0 ? new Promise((done) => setTimeout(done, duration)) : undefined); // Others go on meanwhile.
+    await (duration > 0 ? new Promise((done) => setTimeout(done, duration)) : undefined);
     if (fault === 'refused') throw failure('permission-denied');
     if (fault === 'unanswered') throw failure('unavailable');
     let result: Answer;
@@ -115,7 +115,7 @@ export function memoryCloud(
   };
 
   function find({ path, equal, orderBy, from, most, student }: Query) {
-    // What a query asks for has to imply that it may be read, whatever is stored.
+    // The filter alone has to show that all results may be read: the real cloud doesn't look at the documents.
     demand('list', `${path}/any`, student, equal && { [equal[0]]: equal[1] });
     if (equal && orderBy && !hasIndex(path, [equal[0], orderBy])) throw failure('failed-precondition');
     const found = [...documents]
@@ -187,7 +187,7 @@ export function memoryCloud(
       };
     },
   };
-  /** What a device has of it, on which this student is signed in. */
+  /** What `firebase()` returns on a device on which this student is signed in. */
   const openedBy = (student: Asking) => ({
     lite,
     database: { student },

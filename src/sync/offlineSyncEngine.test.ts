@@ -32,7 +32,7 @@ const note = (id: string, text: string, revision = 1): SyncRequest => ({
 const queued = async () => (await firebaseSyncStorage.readQueue(ANA)).map(({ documentId }) => documentId);
 const textOf = (id: string) => mockCloud.documents.get(`users/ana/bookmarks/${id}`)?.text;
 
-/** Queues without the flush that a change of an account sets off. */
+/** Queues changes without the flush that would follow for an account. */
 const queue = async (requests: SyncRequest[]) => {
   const flush = jest.spyOn(offlineSyncEngine, 'flush').mockResolvedValue();
   await offlineSyncEngine.enqueue(requests, ANA);

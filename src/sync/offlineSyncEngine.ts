@@ -17,7 +17,7 @@ import {
 import { firebaseSyncStorage, type Pairs } from './syncStorage';
 import { firebaseSyncTransport } from './syncTransport';
 
-/** Of changes that one flush sends; the rest go with the next. */
+/** The most changes that one flush sends. The others follow in the next. */
 const MOST_AT_ONCE = 200;
 
 export interface SyncRequest {
@@ -31,7 +31,7 @@ interface Transport {
   flush(operations: readonly SyncOperation[]): Promise<FlushResult[]>;
 }
 
-/** The one road by which changes reach the cloud: they wait on the device until they have arrived. */
+/** Sends all changes to the cloud. They stay in a queue on the device until the cloud has confirmed them. */
 export class OfflineSyncEngine {
   private listeners = new Set<(status: SyncStatus) => void>();
   private status: SyncStatus = { pending: 0, isSyncing: false, lastSyncedAt: null, lastError: null };
@@ -40,7 +40,7 @@ export class OfflineSyncEngine {
 
   constructor(private readonly transport: Transport = firebaseSyncTransport) {}
 
-  /** Tells where the queue stands, now and at every change: the end of each synchronisation among them. */
+  /** Calls the listener with the queue's status, now and at every change, also at the end of each flush. */
   subscribe(listener: (status: SyncStatus) => void) {
     this.listeners.add(listener);
     listener(this.status);
@@ -57,17 +57,17 @@ export class OfflineSyncEngine {
     return userId ? { kind: 'user', userId } : { kind: 'guest', guestId: await firebaseSyncStorage.getGuestId() };
   }
 
-  /** Queues all of them in one write, which takes further pairs along. Sending is not waited for. */
+  /** Queues changes in one transaction, in which `alongside` is stored too. Doesn't wait until they are sent. */
   async enqueue(requests: readonly SyncRequest[], givenOwner?: SyncOwner, alongside: Pairs = []) {
     if (requests.length === 0) return;
     const owner = givenOwner ?? (await this.currentOwner());
     const createdAt = clock.nowIso();
     const operations = requests.map((request) => operationOf(request, owner, createdAt));
     await firebaseSyncStorage.enqueue(operations, alongside);
-    if (owner.kind === 'user') this.flush().catch(() => undefined); // The next flush tries again, and tells.
+    if (owner.kind === 'user') this.flush().catch(() => undefined); // The next flush tries again.
   }
 
-  /** Gives the guest's waiting changes to an account and sends them; returns how many there were. */
+  /** Moves the guest's waiting changes to an account and sends them. Returns how many there were. */
   async migrateGuestData(userId: string) {
     const moved = await firebaseSyncStorage.migrateGuest(userId);
     if (moved > 0) await this.flush();
@@ -75,8 +75,8 @@ export class OfflineSyncEngine {
   }
 
   /**
-   * Sends what the signed-in student has waiting, and rejects when something of it failed. Whoever asks while a flush
-   * runs waits for the one after it, which takes along what was queued meanwhile.
+   * Sends the signed-in student's waiting changes. Rejects if one of them failed. A call during a flush waits for the
+   * next one, which also sends what was queued meanwhile.
    */
   flush(): Promise<void> {
     this.next ??= this.running
@@ -111,7 +111,7 @@ export class OfflineSyncEngine {
         this.updateStatus({ lastError });
         throw new Error(lastError);
       }
-      // A guest's year goes flush by flush, for as long as the cloud takes it.
+      // There may be more, as after a guest's year: goes on until all are sent or one fails.
       if (operations.length === MOST_AT_ONCE) this.flush().catch(() => undefined);
     } finally {
       await this.refreshStatus();
@@ -119,7 +119,7 @@ export class OfflineSyncEngine {
     }
   }
 
-  /** Counts what waits, which takes longer the more there is: only for those who listen. */
+  /** Counts the waiting changes. That is slow if there are many, so it needs a listener. */
   async refreshStatus() {
     if (this.listeners.size === 0) return;
     const [queue, lastSyncedAt] = await Promise.all([
@@ -139,7 +139,7 @@ const FAILED = 'No se pudo sincronizar con Firestore.';
 
 export function operationOf(request: SyncRequest, owner: SyncOwner, createdAt = clock.nowIso()): SyncOperation {
   const { collection, documentId, payload } = request;
-  // The account that takes over a guest's work adds it to its own.
+  // Such a change is not merged but added, once an account takes over the guest's work.
   const isAdded = owner.kind === 'guest' && collectionNamed(collection)?.addGuest !== undefined;
   const { dataVersion, revision, clientUpdatedAt } = payload;
   return {
@@ -162,8 +162,8 @@ export function operationOf(request: SyncRequest, owner: SyncOwner, createdAt = 
 }
 
 /**
- * What goes with this flush: a guest's work first, because the account's own total contains it already, and when there
- * is too much, what has failed least.
+ * The changes to send in this flush. A guest's work comes first, since the account's total already includes it. If
+ * there are too many, those that have failed least come first.
  */
 function chosen(waiting: readonly SyncOperation[]) {
   const isAdded = ({ policy }: SyncOperation) => Number(policy === 'merge_progress');

@@ -1,9 +1,9 @@
 import type { Document } from './syncRecords';
 
-/** A document of the cloud as the device keeps it. A field `id` of its own wins over its name. */
+/** Turns a document of the cloud into JSON. If it has an `id` field, that is used instead of its name. */
 export const plain = (id: string, data: Document) => ({ id, ...(withTexts(data) as Document) });
 
-/** Times of the cloud become ISO texts, at any depth. */
+/** Replaces Firestore's timestamps by ISO texts, at any depth. */
 function withTexts(value: unknown): unknown {
   if (value === null || typeof value !== 'object') return value;
   if (Array.isArray(value)) return value.map(withTexts);

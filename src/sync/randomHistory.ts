@@ -1,4 +1,4 @@
-/** The same numbers for the same seed. */
+/** Random numbers for tests: the same seed always gives the same ones. */
 export function chances(seed: number) {
   let state = (seed * 2_654_435_761 + 12_345) % 2_147_483_648;
   const next = () => {
@@ -13,9 +13,8 @@ export function chances(seed: number) {
 }
 
 /**
- * For tests: lives through a history of random steps, each with a seed of its own. One that fails is lived through again
- * without some of them for as long as it still fails, and the error names those that are left: `SEEDS=1 STEPS=[…]` repeats
- * them.
+ * For tests: runs a history of random steps, each with its own seed. If it fails, steps are left out as long as it
+ * still fails, and the error lists those that remain: run the test with `SEEDS=1 STEPS=[…]` to repeat them.
  */
 export async function liveThrough(
   seed: number,

@@ -9,24 +9,24 @@ export type Document = Record<string, unknown>;
 
 /** One change that waits to be sent. */
 export interface SyncOperation {
-  /** Its place in the queue: one for each document of an owner, and one for each guest whose work is being added. */
+  /** There is one change per document in the queue, and one more for each guest whose work is added to it. */
   id: string;
   collection: string;
   documentId: string;
   owner: SyncOwner;
   policy: SyncPolicy;
   payload: Document;
-  /** When this owner's first unsent change to the document was queued. */
+  /** When the first of the document's unsent changes was queued. */
   createdAt: string;
   attempts: number;
   lastError?: string;
   migrationId?: string;
-  /** Tells a change from the one that takes its place while it is being sent. */
+  /** Different for each change: tells whether a newer one has replaced it while it was being sent. */
   change: string;
 }
 
 export interface SyncStatus {
-  /** Waiting changes of everybody who uses this device. */
+  /** Waiting changes of all users of this device. */
   pending: number;
   isSyncing: boolean;
   lastSyncedAt: string | null;
@@ -44,10 +44,10 @@ export const ownerKey = (owner: SyncOwner) => `${owner.kind}:${ownerId(owner)}`;
 export const operationKey = (collection: string, documentId: string, owner: SyncOwner) =>
   `${ownerKey(owner)}::${collection}::${documentId}`;
 
-/** A name that the cloud accepts for a document, whatever the text. */
+/** Replaces the characters that names of documents in the cloud can't have. */
 export const safeDocumentId = (text: string) => text.replace(/[^A-Za-z0-9_-]/g, '_');
 
-/** What tells the newer of two copies of a record that changed at this time. */
+/** Fields that tell which of two copies is newer, for a record that changed at this time. */
 export const metadata = (time: string) => ({
   dataVersion: FIREBASE_DATA_VERSION,
   revision: Date.parse(time) || clock.now(),
@@ -70,7 +70,7 @@ export type UserDocument = z.infer<typeof looseUserDocumentSchema>;
 const numberIn = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
 export const timeIn = (value: unknown) => (typeof value === 'string' && Date.parse(value)) || 0;
 
-/** Of two copies the one with the higher revision is newer, and at equal revisions the one that changed later. */
+/** The copy with the higher revision is newer; at equal revisions, the one that changed later. */
 export function isIncomingNewer(incoming: Document, stored: Document | undefined) {
   if (!stored) return true;
   const difference = numberIn(incoming.revision) - numberIn(stored.revision);

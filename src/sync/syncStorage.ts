@@ -15,27 +15,27 @@ type CacheOwner = SyncOwner | 'public';
 export type Copies = Record<string, Document>;
 export interface SentOperation {
   operation: SyncOperation;
-  /** Why it has to be sent again; absent when the cloud has it. */
+  /** Why it has to be sent again. Undefined if the cloud has accepted it. */
   error?: string;
 }
 
-/** Every change has a key of its own, so that queueing one costs the same however many wait. */
+/** Each change has its own key, so that queueing one takes the same time however many wait. */
 const queueKey = (id: string) => `${storageKeys.firebaseSyncQueue}:${id}`;
 const copiesKey = (collection: string, owner: CacheOwner) =>
   `${storageKeys.firebaseCache}:${owner === 'public' ? owner : ownerKey(owner)}::${collection}`;
 
-/** Queues a change in somebody else's write, in place of the one that waits for the same document. */
+/** Queues a change as part of another transaction. Replaces a waiting change of the same document. */
 export const queueEntry = (operation: SyncOperation): Replacement => ({
   key: queueKey(operation.id),
   after: JSON.stringify(operation),
 });
 
-/** Whoever reads the queue in order to change it holds this lock: tabs share one queue. */
+/** Needed by all code that reads the queue in order to change it, since tabs share one queue. */
 export const withQueueLock = <T>(work: () => Promise<T>) => withLock('quillora-sync-queue', work);
 
 /**
- * One write for what `plan` makes of what it reads. Changes that are saved along with a store come without the lock: when
- * one comes in between, it is read and planned again.
+ * Writes in one transaction what `plan` returns. Stores queue changes without the lock: if one comes in between, `plan`
+ * runs again.
  */
 const exchange = (plan: () => Promise<Replacement[]>) =>
   withQueueLock(async () => {
@@ -49,12 +49,12 @@ function parse<T>(text: string | null): T | undefined {
   try {
     return JSON.parse(text);
   } catch (error) {
-    telemetryService.recordError(error); // The next write takes its place.
+    telemetryService.recordError(error); // The next write replaces it.
     return undefined;
   }
 }
 
-/** The device's first guest is known by an id that lies here; later ones by their own. */
+/** The id of the device's first guest, which is stored with the sync metadata. Later guests have their own. */
 let firstGuestId: string | undefined;
 
 interface SyncMetadata {
@@ -71,7 +71,7 @@ const changeMetadata = async (change: Partial<SyncMetadata>) => {
   await appStorage.setItem(storageKeys.firebaseSyncMetadata, metadata);
 };
 
-/** What the device remembers of the cloud: changes that wait to be sent, and copies of what was read. */
+/** Stores on the device which changes wait to be sent, and copies of the cloud's documents. */
 export const firebaseSyncStorage = {
   async getGuestId(guest = guestAtDevice() ?? FIRST_GUEST) {
     if (guest !== FIRST_GUEST) return guest;
@@ -83,18 +83,19 @@ export const firebaseSyncStorage = {
     });
   },
 
-  /** For whoever can't wait; absent until it has been asked for. */
+  /** The same, but synchronous. Undefined until `getGuestId` was called. */
   knownGuestId: () => (guestAtDevice() === FIRST_GUEST ? firstGuestId : guestAtDevice()),
 
-  /** Those whose work is this account's: what one of them did late is found under the guest's id. */
+  /** The guests whose work this account has taken over: changes that were queued late still lie under their ids. */
   async guestsOf(userId: string) {
     const { heirs } = await readHeirs();
-    const all: Heirs = { [FIRST_GUEST]: userId, ...heirs }; // An earlier version of the app has not said whose the first one's is.
+    // Earlier versions of the app didn't store which account has taken over the first guest's work.
+    const all: Heirs = { [FIRST_GUEST]: userId, ...heirs };
     const guests = Object.keys(all).filter((guest) => all[guest] === userId);
     return Promise.all(guests.map((guest) => firebaseSyncStorage.getGuestId(guest)));
   },
 
-  /** Oldest first; of everybody when no owner is given. A read that fails is no empty queue: it rejects. */
+  /** The oldest first; without an owner, the changes of all users. Rejects if the queue can't be read. */
   async readQueue(owner?: SyncOwner, collection?: string): Promise<SyncOperation[]> {
     const of = [...(owner ? [ownerKey(owner)] : []), ...(collection ? [collection] : []), ''].join('::');
     const entries = await appStorage.entries(queueKey(of));
@@ -104,7 +105,7 @@ export const firebaseSyncStorage = {
       .sort(byText(({ createdAt }) => createdAt));
   },
 
-  /** One write for all. A change takes the place of the one that waits for the same document; a document that is written once keeps its first. */
+  /** In one transaction. A change replaces the waiting one of its document, except if the document never changes. */
   enqueue: (operations: readonly SyncOperation[], alongside: Pairs = []) =>
     exchange(async () => {
       const next = new Map<string, SyncOperation>();
@@ -120,7 +121,7 @@ export const firebaseSyncStorage = {
       return replacements;
     }),
 
-  /** Takes out what the cloud has. What was changed meanwhile stays: it is newer than what was sent. */
+  /** Removes sent changes from the queue, unless a newer change has replaced them while they were being sent. */
   applyFlushResults: (sent: readonly SentOperation[]) =>
     exchange(async () => {
       const replacements: Replacement[] = [];
@@ -149,11 +150,11 @@ export const firebaseSyncStorage = {
       return replacements;
     }),
 
-  /** The cloud's documents of one collection as they were last read or sent, by id. */
+  /** The documents of a collection as they were last read or sent, by their names. */
   getCopies: async (collection: string, owner: CacheOwner): Promise<Copies> =>
     parse(await appStorage.getItem(copiesKey(collection, owner))) ?? {},
 
-  /** Writes only what differs. */
+  /** Writes nothing if nothing changed. */
   changeCopies: (collection: string, owner: CacheOwner, change: (copies: Copies) => Copies) =>
     withQueueLock(async () => {
       const key = copiesKey(collection, owner);
@@ -162,7 +163,7 @@ export const firebaseSyncStorage = {
       if (after !== before) await appStorage.setItem(key, after);
     }),
 
-  /** Gives an account what waits of its guests; returns how many changes there were. */
+  /** Moves the waiting changes of an account's guests to the account. Returns how many there were. */
   async migrateGuest(userId: string) {
     const guests = await firebaseSyncStorage.guestsOf(userId);
     let count = 0;
@@ -174,7 +175,7 @@ export const firebaseSyncStorage = {
     return count;
   },
 
-  /** The same in a write of somebody else's, which takes these changes along. */
+  /** The same as part of another transaction: passes the changes to `write`. */
   async joinTakeOver(userId: string, guest: string, write: (pairs: Pairs) => Promise<void>) {
     const guestId = await firebaseSyncStorage.getGuestId(guest);
     await withQueueLock(async () =>
@@ -204,7 +205,7 @@ async function movesToAccount(userId: string, guestIds: readonly string[]): Prom
   });
 }
 
-/** Ids that name the guest name the account from now on. */
+/** The guest's change as the account's. Ids that begin with the guest's id get the account's instead. */
 function ownedBy(userId: string, guestId: string, operation: SyncOperation): SyncOperation {
   const { collection, payload, policy } = operation;
   const owner: SyncOwner = { kind: 'user', userId };
@@ -212,7 +213,7 @@ function ownedBy(userId: string, guestId: string, operation: SyncOperation): Syn
     ? userId + operation.documentId.slice(guestId.length)
     : operation.documentId;
   const isAdded = policy === 'merge_progress';
-  // A guest may come back to the same device and account later: what they did then is added too.
+  // With the revision, since the same guest's later work may be added to the same account too.
   const migrationId = `guest-${guestId}-to-${userId}-${payload.revision}`;
   const place = operationKey(collection, documentId, owner);
   return {
@@ -230,5 +231,5 @@ function ownedBy(userId: string, guestId: string, operation: SyncOperation): Syn
 const isNewer = (moved: SyncOperation, waiting: SyncOperation) =>
   moved.policy !== 'create_immutable' && Number(moved.payload.revision) >= Number(waiting.payload.revision);
 
-// What the guest has waiting becomes the account's in the same write as what the guest has studied.
+// The guest's waiting changes move to the account in the same transaction as the guest's records.
 joinTakeOver(firebaseSyncStorage.joinTakeOver);

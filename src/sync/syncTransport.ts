@@ -13,21 +13,21 @@ import { firestore } from './firestore';
 import { plain } from './plain';
 import type { Document, FlushResult, SyncOperation } from './syncRecords';
 
-/** Of writes that go together in one request. */
+/** Documents that are written in one request. */
 const BATCH = 100;
 const LONGEST_ERROR = 240;
 
 const errorMessage = (error: unknown) =>
   error instanceof Error ? error.message.slice(0, LONGEST_ERROR) : 'No se pudo sincronizar.';
 
-/** Nobody said yes or no: there is no connection, or none that carries. */
+/** Whether the cloud has neither accepted nor refused: there is no network, or a bad one. */
 const isUnanswered = (error: unknown) =>
   error instanceof NoAnswerError ||
   ['unavailable', 'unknown', 'deadline-exceeded', 'auth/network-request-failed'].includes(
     String((error as { code?: unknown } | null)?.code),
   );
 
-/** Without fields and with nulls where a value is missing: the cloud refuses `undefined`. */
+/** The cloud refuses `undefined`: removes such fields, and replaces such items of lists by null. */
 function firestoreSafeValue(value: unknown): unknown {
   if (Array.isArray(value)) return value.map((item) => firestoreSafeValue(item) ?? null);
   if (value === null || typeof value !== 'object' || Object.getPrototypeOf(value) !== Object.prototype) return value;
@@ -35,11 +35,11 @@ function firestoreSafeValue(value: unknown): unknown {
   return Object.fromEntries(fields.map(([name, field]) => [name, firestoreSafeValue(field)]));
 }
 
-/** After two requests in a row without an answer it is no use going on: what was not sent has no result. */
+/** After so many requests in a row without an answer, the others aren't sent and get no result. */
 const GIVE_UP_AFTER = 2;
 
 export class FirebaseSyncTransport {
-  /** Sends the changes of one signed-in student and tells of each that was sent how it went. */
+  /** Sends a signed-in student's changes. Returns a result for each one that was sent. */
   async flush(operations: readonly SyncOperation[]): Promise<FlushResult[]> {
     const results: FlushResult[] = [];
     let unanswered = 0;
@@ -61,12 +61,12 @@ export class FirebaseSyncTransport {
     const behind = new Set<string>();
     for (const one of [...under('merge_progress'), ...under('latest_wins')]) {
       const document = `${one.collection}/${one.documentId}`;
-      if (behind.has(document)) continue; // The total would be counted again when the guest's work is added to it.
+      if (behind.has(document)) continue; // The total includes the guest's work, which would later be added again.
       await attempt([one], () => merge(one));
       if (!results.at(-1)?.success) behind.add(document);
     }
     for (const group of inGroups(under('create_immutable'))) {
-      // Together when all of them are new, which is the rule; else each by itself.
+      // In one request if all of them are new, as usual; otherwise one by one.
       const allWritten = unanswered < GIVE_UP_AFTER && (await succeeds(() => withinTime(create(group))));
       if (allWritten) results.push(...group.map(({ id }) => ({ operationId: id, success: true })));
       else for (const one of group) await attempt([one], () => createOnce(one));
@@ -85,7 +85,7 @@ const inGroups = (operations: SyncOperation[]) =>
 const succeeds = (work: () => Promise<unknown>) =>
   work().then(
     () => true,
-    () => false, // Tried again one by one, which tells why.
+    () => false, // They are sent again one by one, which gives the errors.
   );
 
 async function cloudFor({ collection, documentId, owner }: SyncOperation) {
@@ -128,14 +128,14 @@ async function create(operations: readonly SyncOperation[]) {
   await batch.commit();
 }
 
-/** The cloud refuses to write over such a document; when it is this student's own, it got there before. */
+/** The cloud refuses to replace such a document. If the stored one is this student's, it was sent before: no error. */
 async function createOnce(operation: SyncOperation) {
   try {
     await create([operation]);
   } catch (error) {
     if (isUnanswered(error)) throw error;
     const { lite, document, userId } = await cloudFor(operation);
-    const stored = await lite.getDoc(document).catch(() => undefined); // Then the refusal stands.
+    const stored = await lite.getDoc(document).catch(() => undefined); // Then the first error counts.
     if (stored?.data()?.userId !== userId) throw error;
   }
 }
