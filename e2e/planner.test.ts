@@ -7,6 +7,8 @@ import { openPhone, until } from './student';
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const press = (page: Page, name: string) => button(page, name).first().tap();
 const see = (page: Page, text: string | RegExp) => page.getByText(text, { exact: true }).first().waitFor();
+/** How many there are changes with every process. */
+const EVERY_CAREER = /^\d\.\d{3} resultados$/;
 const type = (page: Page, label: string, text: string) => page.getByLabel(label, { exact: true }).fill(text);
 
 test('without a network: from the first scores to five ordered applications with goals, and a session of their plan', async () => {
@@ -34,7 +36,7 @@ test('without a network: from the first scores to five ordered applications with
   await see(page, 'Perfil base completo');
 
   await page.goto('/admission/careers');
-  await see(page, '2.150 resultados');
+  await see(page, EVERY_CAREER);
   await page.getByLabel('Buscar por carrera').fill('zzz');
   await see(page, '0 resultados');
   await press(page, 'Limpiar búsqueda y filtros');
@@ -230,14 +232,14 @@ test.each(['light', 'dark'])('everybody can plan in the %s scheme with the large
     ...guest,
     'quillora-settings-v1': { state: { theme, textSize: 'extra_large' }, version: 3 },
   });
-  const look = async (path: string, ready: string) => {
+  const look = async (path: string, ready: string | RegExp) => {
     await page.goto(path);
     await see(page, ready);
     expect([await seriousFaults(page), await smallButtons(page)]).toEqual([[], []]);
   };
   await look('/admission/scores', 'Guardar puntajes');
   await look('/admission/custom-career', 'Crear carrera');
-  await look('/admission/careers', '2.150 resultados');
+  await look('/admission/careers', EVERY_CAREER);
   await button(page, /^Ver detalle/)
     .first()
     .tap();

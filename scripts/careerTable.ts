@@ -2,8 +2,8 @@
  * npx tsx scripts/careerTable.ts FOLDER
  *
  * Writes the table of careers that the app carries from the official files in FOLDER: the list of careers of one
- * admission process, the ministry's list of what is taught where, and the commune of each career. Careers and campuses
- * that the present table already has keep their ids: students' targets point at them.
+ * admission process (OfertaAcademica….csv), and the ministry's list of what is taught where (SIES….csv). Careers and
+ * campuses that the present table already has keep their ids, as students' targets point at them, and their city.
  */
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
@@ -14,9 +14,6 @@ import { ADMISSION_REGIONS } from '../src/admission/data/regions';
 import { careerTable as earlierTable } from '../src/content/admission/careerTable';
 import { byText } from '../src/core/order';
 import { admissionDatasetMigrationService } from './datasetMigration';
-
-/** The day on which the list was taken over. */
-const TAKEN_OVER_AT = '2026-12-23T00:00:00.000Z';
 
 /** As the universities write themselves; the official list has them in capitals without accents. */
 const UNIVERSITIES = `
@@ -72,7 +69,7 @@ Universidad Viña del Mar
   .split('\n');
 const OTHER_NAMES: Record<string, string> = { 'UNIVERSIDAD CENTRAL': 'Universidad Central de Chile' };
 
-/** Every place outside Santiago in which a career is taught. */
+/** Places outside Santiago in which careers are taught. */
 const CITIES = [
   'Antofagasta',
   'Arica',
@@ -131,6 +128,12 @@ function readRows(file: string, encoding: BufferEncoding): Row[] {
   return lines.map((cells) => Object.fromEntries(header.map((name, index) => [name, cells[index]?.trim() ?? ''])));
 }
 
+function cell(row: Row, column: string): string {
+  const value = row[column];
+  if (value === undefined) throw new Error(`There is no column "${column}".`);
+  return value === 'NA' ? '' : value;
+}
+
 const words = (name: string) => slug(name).replaceAll('-', ' ');
 
 /** The ministry's area for the career's name, or for as much of its beginning as the ministry knows. */
@@ -144,12 +147,34 @@ function areaOf(name: string, ministryAreas: Map<string, string>): string {
   return fitting[1];
 }
 
-/** Where a career is taught: the commune that is known for its code, else the place that its own name ends with. */
-function cityOf(name: string, regionCode: string, commune: string): string {
+const earlierCareers = expandCatalogue(earlierTable).careers;
+
+/** The city that all of them share. */
+const cityOfAll = (places: readonly { city: string }[]) => {
+  const [city, ...others] = new Set(places.map((place) => place.city));
+  return others.length === 0 ? city : undefined;
+};
+
+/** No official list tells in which city a career is taught, only the region. What was known of it before holds. */
+function cityOf(
+  career: { code: string; name: string; university: string; regionCode: string },
+  ministry: readonly { university: string; name: string; commune: string }[],
+) {
+  const { code, university, regionCode } = career;
   if (regionCode === 'CL-RM') return 'Santiago';
-  const known = CITIES.find((city) => words(city) === words(commune));
-  if (commune && !known) throw new Error(`${commune} is missing from the cities.`);
-  return known ?? CITIES.find((city) => words(name).endsWith(` ${words(city)}`)) ?? UNKNOWN_CITY;
+  const name = words(career.name);
+  const here = earlierCareers.filter((earlier) => earlier.regionCode === regionCode);
+  const namesakes = here.filter((earlier) => earlier.universityId === slug(university) && words(earlier.name) === name);
+  const communes = ministry
+    .filter((known) => known.university === words(university) && known.name === name)
+    .map(({ commune }) => commune);
+  return (
+    cityOfAll(here.filter((earlier) => earlier.code === code)) ??
+    cityOfAll(namesakes) ??
+    CITIES.find((city) => name.endsWith(` ${words(city)}`)) ??
+    cityOfAll(here.filter(({ city }) => communes.includes(words(city)))) ??
+    UNKNOWN_CITY
+  );
 }
 
 const fileIn = (folder: string, beginning: string) => {
@@ -159,17 +184,15 @@ const fileIn = (folder: string, beginning: string) => {
 };
 
 function readCareers(folder: string, list: Row[]) {
-  const communes = new Map(
-    readRows(fileIn(folder, 'comunas'), 'utf8').map((row) => [row.CODIGO_CARRERA, row.COMUNA ?? '']),
-  );
-  const ministryAreas = new Map(
-    readRows(fileIn(folder, 'SIES'), 'utf8').map((row) => [
-      words(row['NOMBRE CARRERA'] ?? ''),
-      row['ÁREA DEL CONOCIMIENTO'] ?? '',
-    ]),
-  );
+  const ministry = readRows(fileIn(folder, 'SIES'), 'utf8').map((row) => ({
+    university: words(cell(row, 'NOMBRE INSTITUCIÓN')),
+    name: words(cell(row, 'NOMBRE CARRERA')),
+    area: cell(row, 'ÁREA DEL CONOCIMIENTO'),
+    commune: words(cell(row, 'COMUNA')),
+  }));
+  const ministryAreas = new Map(ministry.map(({ name, area }) => [name, area]));
   return list.map((row) => {
-    const of = (column: string) => (row[column] === 'NA' ? '' : (row[column] ?? ''));
+    const of = (column: string) => cell(row, column);
     const code = of('CODIGO_CARRERA');
     const name = of('NOMBRE_CARRERA').replace(/\s+/g, ' ');
     const listedUniversity = words(OTHER_NAMES[of('NOMBRE_UNIVERSIDAD')] ?? of('NOMBRE_UNIVERSIDAD'));
@@ -181,7 +204,7 @@ function readCareers(folder: string, list: Row[]) {
       code,
       name,
       university,
-      campus: [university, cityOf(name, regionCode, communes.get(code) ?? ''), regionCode].join('|'),
+      campus: [university, cityOf({ code, name, university, regionCode }, ministry), regionCode].join('|'),
       area: areaOf(name, ministryAreas),
       conditions: [
         weights.map((column) => Number(of(column))).join(' '),
@@ -227,7 +250,7 @@ function buildTable(folder: string): CareerTable {
   );
   return withEarlierIds({
     processYear: Number(list[0]?.PROCESO),
-    takenOverAt: TAKEN_OVER_AT,
+    takenOverAt: `${new Date().toISOString().slice(0, 10)}T00:00:00.000Z`,
     checksum: createHash('sha256').update(readFileSync(listFile)).digest('hex'),
     areas: areas.join('\n'),
     campuses: campuses.map((campus) => `${numberOf(campus)}|${campus}`).join('\n'),
@@ -237,12 +260,11 @@ function buildTable(folder: string): CareerTable {
 
 /** Careers that are found again keep their ids: by their code, else by university and name. */
 function withEarlierIds(table: CareerTable): CareerTable {
-  const earlier = expandCatalogue(earlierTable).careers;
   const careers = expandCatalogue(table).careers;
-  const ids = new Map(earlier.map(({ code, id }) => [code, id]));
+  const ids = new Map(earlierCareers.map(({ code, id }) => [code, id]));
   const codes = new Set(careers.map(({ code }) => code));
   const { officialCatalogWithStableIds: others } = admissionDatasetMigrationService.createPlan(
-    earlier.filter(({ code }) => !codes.has(code)),
+    earlierCareers.filter(({ code }) => !codes.has(code)),
     careers.filter(({ code }) => !ids.has(code)),
   );
   for (const { code, id } of others) ids.set(code, id);

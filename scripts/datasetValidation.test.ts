@@ -46,7 +46,7 @@ describe('the checks of a catalogue', () => {
     const hash = admissionDataset.metadata.checksum ?? '';
     const report = datasetValidationService.report(admissionDataset, { importedAt: SOME_TIME, hash });
     expect(datasetValidationService.formatConsoleReport(report).split('\n').slice(4)).toEqual([
-      'Universidades: 47 · Carreras: 2150',
+      `Universidades: ${universities.length} · Carreras: ${preliminaryCareers.length}`,
       'Resultado: 0 error(es), 0 advertencia(s), 0 informativo(s).',
     ]);
   });

@@ -1,4 +1,5 @@
 import { round } from '#/core/numbers';
+import { ADMISSION_PROCESS_YEAR } from '../data/admissionConstants';
 import type { AdmissionScoreFactorId, ElectiveRule } from '../data/scoreFactors';
 import { calculateCareerWeighting } from './careerWeighting';
 import { ALL_SCORES, offering, profile, score, scores, TIME, weights } from './fixtures';
@@ -120,6 +121,6 @@ test("what is tried out becomes the student's, but for official scores, and no e
 
   expect(adoptScenario(null, { nem: 700 }, { userId: 'guest-local', now: LATER }).profile).toMatchObject({
     id: 'academic-profile-primary',
-    targetProcessYear: 2027,
+    targetProcessYear: ADMISSION_PROCESS_YEAR,
   });
 });

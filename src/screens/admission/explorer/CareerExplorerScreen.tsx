@@ -4,9 +4,8 @@ import { ErrorState } from '#/ui/states/ErrorState';
 import { Waiting } from '#/ui/states/Waiting';
 import { PlannerHeader } from '../PlannerScreen';
 import { CareerList } from './CareerList';
+import { heading } from './ExplorerHeading';
 import { useExplorerItems } from './useExplorerItems';
-
-const heading = { artwork: 'admission', eyebrow: 'Admisión 2027', title: 'Explora carreras' } as const;
 
 /** Every career that there is, to search, to compare and to aim at. */
 export function CareerExplorerScreen() {

@@ -76,6 +76,7 @@ export function CareerList({ explorer }: { explorer: ReturnType<typeof useExplor
         ListHeaderComponent={
           <ExplorerHeading
             search={search}
+            listYear={catalogue.catalogCareers[0]?.processYear}
             isCatalogueEmpty={catalogue.catalogCareers.length === 0 && items.length > 0}
             onFilter={() => setIsFiltering(true)}
             onLayout={({ nativeEvent }) => {

@@ -1,4 +1,5 @@
 import { StyleSheet, View, type ViewProps } from 'react-native';
+import { ADMISSION_PROCESS_YEAR } from '#/admission/data/admissionConstants';
 import { counted } from '#/core/wording';
 import { colors, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
@@ -11,35 +12,45 @@ import { PlannerHeader } from '../PlannerScreen';
 import { activeFilterCount, SORT_LABELS } from './careerChoices';
 import type { useCareerSearch } from './useCareerSearch';
 
+export const heading = {
+  artwork: 'admission',
+  eyebrow: `Admisión ${ADMISSION_PROCESS_YEAR}`,
+  title: 'Explora carreras',
+} as const;
+
 interface ExplorerHeadingProps {
   search: ReturnType<typeof useCareerSearch>;
+  /** The admission process that the official careers are of; undefined when there are none. */
+  listYear: number | undefined;
   isCatalogueEmpty: boolean;
   onFilter: () => void;
   onLayout: ViewProps['onLayout'];
 }
 
-export function ExplorerHeading({ search, isCatalogueEmpty, onFilter, onLayout }: ExplorerHeadingProps) {
+export function ExplorerHeading({ search, listYear, isCatalogueEmpty, onFilter, onLayout }: ExplorerHeadingProps) {
   const { shown, areSuggestions, choice } = search;
   const filters = activeFilterCount(choice.filters);
   const kind = areSuggestions ? 'sugerencia' : 'resultado';
   return (
     <View onLayout={onLayout}>
       <PlannerHeader
-        artwork="admission"
-        eyebrow="Admisión 2027"
-        title="Explora carreras"
+        {...heading}
         subtitle="Busca, compara y guarda alternativas del sistema universitario centralizado."
       />
       <View style={styles.content}>
-        <AppCard variant="soft" style={styles.banner}>
-          <AppIcon name="info" size={20} color={colors.primary} />
-          <View style={styles.fill}>
-            <AppText variant="label">Lista oficial de Admisión 2026</AppText>
-            <AppText variant="caption" tone="secondary">
-              Las carreras y ponderaciones de 2027 pueden ser distintas.
-            </AppText>
-          </View>
-        </AppCard>
+        {listYear === undefined ? null : (
+          <AppCard variant="soft" style={styles.banner}>
+            <AppIcon name="info" size={20} color={colors.primary} />
+            <View style={styles.fill}>
+              <AppText variant="label">{`Lista oficial de Admisión ${listYear}`}</AppText>
+              {listYear < ADMISSION_PROCESS_YEAR ? (
+                <AppText variant="caption" tone="secondary">
+                  {`Las carreras y ponderaciones de ${ADMISSION_PROCESS_YEAR} pueden ser distintas.`}
+                </AppText>
+              ) : null}
+            </View>
+          </AppCard>
+        )}
         {isCatalogueEmpty ? (
           <AppText variant="caption" tone="warning">
             El catálogo está vacío; se muestran únicamente carreras personalizadas.
