@@ -1,8 +1,10 @@
 /**
- * Who may do what in the cloud. The rules of a Firebase project and the cloud on one machine both come from here.
+ * Who may read and write what in the cloud. Firebase's rules and the local cloud are both made from this table.
  *
- * own: the path names the signed-in student. mine: the stored document does. stamped: the written document does.
- * named: the document's name begins with the student's uid, or others could take the names that it will need.
+ * - own: the path contains the student's uid.
+ * - mine: the stored document's `userId` is hers.
+ * - stamped: the written document's `userId` is hers.
+ * - named: the document's name begins with her uid. Otherwise others could take the names that her documents need.
  */
 const ALL_OWN = { get: 'own', list: 'own', create: 'own, stamped', update: 'own, stamped', delete: 'own' };
 const ALL_MINE = {
@@ -46,7 +48,7 @@ const table = [
 /** @type {{ path: string, allows: Record<'get' | 'list' | 'create' | 'update' | 'delete', string> }[]} */
 export const access = table.flatMap(([allows, ...paths]) => paths.map((path) => ({ path, allows })));
 
-/** What each condition asks, here and in the language of the rules. */
+/** Each condition, as a function and in Firebase's language for rules. */
 const conditions = {
   anyone: { rule: 'true', holds: () => true },
   never: { rule: 'false', holds: () => false },
@@ -71,8 +73,8 @@ const conditions = {
 const isOpen = (condition) => condition === 'anyone' || condition === 'never';
 
 /**
- * Whether a request is let through. `path` names a document, or for a list any document of the collection; `student` is
- * who has signed in; `stored` and `written` are the document's fields before and after.
+ * Whether a request is allowed. `path` is the document's, or for 'list' that of any document in the collection;
+ * `student` is the uid of who is signed in; `stored` and `written` are the document's fields before and after.
  */
 export function isAllowed(action, path, { student, stored, written }) {
   const names = path.split('/');
@@ -90,7 +92,7 @@ export function isAllowed(action, path, { student, stored, written }) {
     );
 }
 
-/** The same for a Firebase project. */
+/** The same rules as a file for a Firebase project. */
 export function firestoreRules() {
   const ruleOf = (names) =>
     [

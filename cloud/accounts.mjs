@@ -9,7 +9,7 @@ export const refuse = (message, status = 400) => {
 
 const encode = (value) => Buffer.from(JSON.stringify(value)).toString('base64url');
 
-/** Who a request says it comes from. On one machine a token needs no signature. */
+/** The uid in a request's token. Its signature isn't checked: this cloud is for one machine only. */
 export function studentOf(token) {
   try {
     const { sub, exp } = JSON.parse(Buffer.from(token.split('.')[1], 'base64url'));
@@ -22,7 +22,7 @@ export function studentOf(token) {
 const hashOf = (password, salt) => scryptSync(password, salt, 32).toString('hex');
 const hasPassword = (account, password) => account?.hash === hashOf(password ?? '', account?.salt ?? '');
 
-/** Firebase Authentication's REST interface as far as the app uses it. `accounts` is a Map that the caller keeps. */
+/** The part of Firebase Authentication's REST interface that the app uses. The caller stores the Map `accounts`. */
 export function accountsService(accounts, sendMail) {
   const resetCodes = new Map();
   const withEmail = (email) => [...accounts.values()].find((one) => one.email === email?.toLowerCase());
@@ -110,7 +110,7 @@ export function accountsService(accounts, sendMail) {
     'accounts:sendOobCode'({ requestType, email }, { origin }) {
       if (requestType !== 'PASSWORD_RESET') refuse(`${NOT_ALLOWED} : This cloud sends mails for new passwords alone.`);
       const account = withEmail(email);
-      // Nobody learns from the answer who has an account.
+      // The answer is the same without an account, so that nobody can find out who has one.
       if (account) {
         const code = randomUUID();
         resetCodes.set(code, account.localId);

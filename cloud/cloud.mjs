@@ -7,7 +7,7 @@ const SAVE_AFTER_MS = 200;
 const READS = /(batchGet|runQuery|lookup|token)$/;
 const LARGEST_REQUEST = 10 * 1024 * 1024;
 
-/** A Map that is kept in the last of these folders, and begins with what the one before holds; without one it lives as long as the process. */
+/** A Map that is stored in the last folder. At the first start it begins as a copy of the one in the folder before. */
 function keptMap(folders, name) {
   const [file, ...before] = folders.map((folder) => join(folder, `${name}.json`)).reverse();
   const read = (place, ...others) => {
@@ -15,7 +15,7 @@ function keptMap(folders, name) {
     try {
       return JSON.parse(readFileSync(place, 'utf8'));
     } catch (error) {
-      if (error.code !== 'ENOENT') throw error; // A first start has none.
+      if (error.code !== 'ENOENT') throw error; // At the first start there is no file.
       return read(...others);
     }
   };
@@ -27,7 +27,7 @@ function keptMap(folders, name) {
   return { map, save: file ? save : () => undefined };
 }
 
-/** The rest of a request that is too large is read and thrown away: whoever sends it hears the answer only then. */
+/** Reads a request to its end even if it is too large: otherwise the sender gets no answer. */
 async function textOf(request) {
   const pieces = [];
   let size = 0;
@@ -60,11 +60,11 @@ document.forms[0].onsubmit = async (event) => {
 </script></body></html>`;
 
 /**
- * The accounts and documents of Firebase on this machine, for the real client. Answers what is meant for it and tells
- * whether it was. It lets in whoever reaches it: it is no cloud for other people's data.
+ * A local replacement for Firebase's accounts and documents, which works with the real client. Everybody who reaches it
+ * gets in: never use it for real students' data.
  *
- * Without folders it lives as long as the process. Of several, it keeps to the last, which begins as a copy of the one
- * before.
+ * Without folders, everything is lost when the process ends. Of several, the last one is used, which begins as a copy
+ * of the one before.
  */
 export function openCloud({ folders = [], log = () => undefined } = {}) {
   for (const folder of folders) {
@@ -102,7 +102,7 @@ export function openCloud({ folders = [], log = () => undefined } = {}) {
     return documentCalls[call]?.(body, { parent, student: studentOf(headers.authorization?.replace('Bearer ', '')) });
   }
 
-  /** `url` is the address that the request asks for. */
+  /** Answers requests for the cloud. Returns whether this was one. `url` is the requested address. */
   async function respond(request, response, url) {
     if (!/^\/(v1\/projects|identitytoolkit\.googleapis\.com|securetoken\.googleapis\.com|__)\//.test(url.pathname))
       return false;
@@ -112,7 +112,7 @@ export function openCloud({ folders = [], log = () => undefined } = {}) {
       response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(resetPage);
       return true;
     }
-    // What this cloud has sent and what it holds, for whoever builds on it.
+    // For tests and developers: the mails that were sent, and all documents.
     if (url.pathname === '/__/mails' || url.pathname === '/__/documents') {
       send(200, url.pathname === '/__/mails' ? mails : [...documents.map.values()]);
       return true;
@@ -123,7 +123,7 @@ export function openCloud({ folders = [], log = () => undefined } = {}) {
       else send(200, value);
       if (!READS.test(url.pathname)) saveSoon();
     } catch (error) {
-      if (request.errored) return true; // It was cut off: nobody hears an answer.
+      if (request.errored) return true; // The connection was cut off: nobody would get the answer.
       const code = error.status ?? 500;
       if (code === 500) log(String(error.stack));
       send(code, { error: { code, message: error.message } });

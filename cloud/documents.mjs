@@ -1,7 +1,7 @@
 import { isAllowed } from './access.mjs';
 import { refuse } from './accounts.mjs';
 
-/** Values come and go as the interface writes them: `{ integerValue: '3' }`. */
+/** Firestore writes values as `{ integerValue: '3' }`: this gives the plain one. */
 function plain(value) {
   if ('mapValue' in value) return plainFields(value.mapValue.fields);
   if ('arrayValue' in value) return (value.arrayValue.values ?? []).map(plain);
@@ -11,7 +11,7 @@ function plain(value) {
 const plainFields = (fields = {}) =>
   Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, plain(value)]));
 
-/** `totals.answered`, with names in backticks where they hold more than letters and digits. */
+/** The names in a path such as `totals.answered`. Those with more than letters and digits have backticks. */
 const namesIn = (path) =>
   [...path.matchAll(/`((?:[^`\\]|\\.)*)`|[^.]+/g)].map(([name, quoted]) => quoted?.replace(/\\(.)/g, '$1') ?? name);
 
@@ -37,14 +37,14 @@ function compare(a, b) {
   );
   return first < second ? -1 : first > second ? 1 : 0;
 }
-/** Times are compared as texts: all with nine digits of a second. */
+/** Fills up the fraction of a second to nine digits, so that times can be compared as texts. */
 const timeKey = (time) => {
   const [, seconds, fraction = ''] = /^(.{19})(?:\.(\d+))?Z$/.exec(time);
   return `${seconds}.${fraction.padEnd(9, '0')}`;
 };
 
 const LARGEST_DOCUMENT = 1024 * 1024;
-/** What a value counts for in a document's size. */
+/** The bytes that a value adds to a document's size. */
 function sizeOf(value) {
   if ('mapValue' in value) return sizeOfFields(value.mapValue.fields);
   if ('arrayValue' in value) return (value.arrayValue.values ?? []).reduce((sum, item) => sum + sizeOf(item), 0);
@@ -54,7 +54,7 @@ function sizeOf(value) {
 const sizeOfFields = (fields = {}) =>
   Object.entries(fields).reduce((sum, [name, value]) => sum + Buffer.byteLength(name) + 1 + sizeOf(value), 0);
 
-/** Ids that no document and no collection can have. */
+/** Ids that Firestore refuses for documents and collections. */
 const NO_ID = /^(|\.|\.\.|__.*__)$/;
 
 const OPERATORS = {
@@ -65,10 +65,10 @@ const OPERATORS = {
   GREATER_THAN_OR_EQUAL: (order) => order >= 0,
 };
 
-/** Cloud Firestore's REST interface as far as the lite client uses it. `documents` is a Map that the caller keeps. */
+/** The part of Firestore's REST interface that the lite client uses. The caller stores the Map `documents`. */
 export function documentsService(documents) {
   let lastTime = 0;
-  /** No two commits share a time: it tells versions apart. */
+  /** A different time for each commit, since versions of a document are told apart by it. */
   function nextTime() {
     lastTime = Math.max(Date.now() * 1000, lastTime + 1);
     return `${new Date(Math.floor(lastTime / 1000)).toISOString().slice(0, -1)}${String(lastTime % 1000).padStart(3, '0')}Z`;
@@ -137,7 +137,7 @@ export function documentsService(documents) {
   function runQuery({ structuredQuery: query }, { student, parent }) {
     const collection = `${parent}/${query.from[0].collectionId}`;
     const filters = (query.where?.compositeFilter?.filters ?? [query.where]).flatMap((one) => one?.fieldFilter ?? []);
-    // What a query asks for has to imply that it may be read, whatever is stored.
+    // As in Firebase, the filter alone has to show that all results may be read: the documents aren't looked at.
     const asked = filters.filter(({ op }) => op === 'EQUAL').map(({ field, value }) => [field.fieldPath, plain(value)]);
     demand('list', `${pathOf(`${collection}/any`)}`, { student, stored: Object.fromEntries(asked) });
 
