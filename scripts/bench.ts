@@ -6,16 +6,16 @@ import { root } from './install.mjs';
 
 export interface Measure {
   what: string;
-  /** Measured against something else in the same run, so that it holds on any machine. */
+  /** Compared with something else in the same run, so that it is about the same on every machine. */
   ratio: number;
   most: number;
 }
 
 const SAMPLE_MS = 300;
-/** Below this, others wanted the processor while something was measured. */
+/** With a smaller share of the processor, other processes have disturbed the measurement. */
 const UNDISTURBED = 0.9;
 
-/** Which part of the time a processor works for this process when it asks for all of it. */
+/** The share of a processor's time that this process gets when it asks for all of it. */
 function shareOfProcessor() {
   const [began, before] = [performance.now(), process.cpuUsage()];
   while (performance.now() - began < SAMPLE_MS);

@@ -3,7 +3,7 @@ import { resolve } from 'node:path';
 
 export const bankFolder = resolve('src/content/questions');
 
-/** Where the blocks of questions are written: "m1/m1-algebra-ecuaciones-001.ts". */
+/** The files of all blocks of questions, such as "m1/m1-algebra-ecuaciones-001.ts". */
 export const blockFiles = () =>
   readdirSync(bankFolder, { recursive: true, encoding: 'utf8' })
     .map((file) => file.replaceAll('\\', '/'))

@@ -4,18 +4,18 @@ import { join, relative, sep } from 'node:path';
 import { headersOf } from './hosting.mjs';
 import { root, run } from './install.mjs';
 
-/** What this machine opens and tests; `dist/` is for the release alone. */
+/** The build that this machine opens and tests. `dist/` is only for releases. */
 export const webFolder = join(root, '.build', 'web');
 export const releaseFolder = join(root, 'dist', 'web');
 
-/** On this machine the app finds its cloud at the address that it is opened from. */
+/** Build values for this machine: the app uses the local cloud, at its own address. */
 export const ownCloud = { QUILLORA_FIREBASE: '{"apiKey":"local","projectId":"quillora"}', QUILLORA_CLOUD_ADDRESS: '/' };
 
-/** Builds the app for browsers; `false` when the build failed. The one before is served until then. */
+/** Builds the app for browsers and returns whether it succeeded. The old build stays in place until then. */
 export async function buildWeb({ quiet = false, target = webFolder, values = ownCloud } = {}) {
   const folder = `${target}-new`;
   rmSync(folder, { recursive: true, force: true });
-  // The bundler keeps build values from run to run unless it starts from a clean cache.
+  // Without `--clear`, the bundler would use the cached values of an earlier build.
   const args = ['expo', 'export', '--platform', 'web', '--clear', '--output-dir', folder];
   const built = await run('npx', args, {
     stdio: quiet ? 'pipe' : 'inherit',
@@ -35,13 +35,13 @@ const pathsIn = (folder) =>
     entry.isDirectory() ? pathsIn(join(folder, entry.name)) : [join(folder, entry.name)],
   );
 
-/** By their addresses. */
+/** The addresses of all files in a built app. */
 export const filesOf = (folder) => pathsIn(folder).map((file) => `/${relative(folder, file).split(sep).join('/')}`);
 
-/** Lets a browser that has opened the app once open it again without a network. */
+/** Writes the service worker, with which the app opens without a network after the first visit. */
 function makeOffline(folder) {
   const files = filesOf(folder).filter((file) => !['/index.html', '/metadata.json'].includes(file));
-  // A browser keeps the page with its headers: they are part of the release.
+  // The browser stores the page together with its headers, so a change of headers needs a new release too.
   const sum = createHash('sha256').update(JSON.stringify(headersOf('/')));
   for (const file of ['/index.html', ...files]) sum.update(readFileSync(join(folder, file)));
   const worker = readFileSync(join(root, 'scripts', 'serviceWorker.js'), 'utf8')
@@ -50,7 +50,7 @@ function makeOffline(folder) {
   writeFileSync(join(folder, 'service-worker.js'), worker);
 }
 
-/** True when nothing that goes into the app has changed since the last build. */
+/** Whether nothing that the app is built from has changed since the last build. */
 export function webIsCurrent() {
   const page = join(webFolder, 'service-worker.js');
   if (!existsSync(page)) return false;

@@ -1,9 +1,9 @@
 /**
  * npx tsx scripts/careerTable.ts FOLDER
  *
- * Writes the table of careers that the app carries from the official files in FOLDER: the list of careers of one
- * admission process (OfertaAcademica….csv), and the ministry's list of what is taught where (SIES….csv). Careers and
- * campuses that the present table already has keep their ids, as students' targets point at them, and their city.
+ * Writes the app's table of careers from the official files in FOLDER: the list of careers of one admission process
+ * (OfertaAcademica….csv), and the ministry's list of what is taught where (SIES….csv). Careers and campuses that are
+ * already in the table keep their city and their ids, since students' targets refer to these.
  */
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
@@ -15,7 +15,7 @@ import { careerTable as earlierTable } from '../src/content/admission/careerTabl
 import { byText } from '../src/core/order';
 import { admissionDatasetMigrationService } from './datasetMigration';
 
-/** As the universities write themselves; the official list has them in capitals without accents. */
+/** The universities' names in their own spelling. The official list has them in capitals without accents. */
 const UNIVERSITIES = `
 Pontificia Universidad Católica de Chile
 Pontificia Universidad Católica de Valparaíso
@@ -103,7 +103,7 @@ const CITIES = [
 ];
 const UNKNOWN_CITY = 'Sede por informar';
 
-/** For names that the ministry doesn't know; the first that fits. */
+/** For names that are not in the ministry's list. The first match counts. */
 const AREAS_BY_WORD: [RegExp, string][] = [
   [/^ped|^educacion|deporte|actividad fisica/, 'Educación'],
   [/derecho/, 'Derecho'],
@@ -136,7 +136,7 @@ function cell(row: Row, column: string): string {
 
 const words = (name: string) => slug(name).replaceAll('-', ' ');
 
-/** The ministry's area for the career's name, or for as much of its beginning as the ministry knows. */
+/** The area that the ministry gives this name, or the longest beginning of it that is in its list. */
 function areaOf(name: string, ministryAreas: Map<string, string>): string {
   for (let known = words(name); known !== ''; known = known.replace(/ ?[^ ]+$/, '')) {
     const area = ministryAreas.get(known);
@@ -149,13 +149,13 @@ function areaOf(name: string, ministryAreas: Map<string, string>): string {
 
 const earlierCareers = expandCatalogue(earlierTable).careers;
 
-/** The city that all of them share. */
+/** The city of these places, if they all have the same one. */
 const cityOfAll = (places: readonly { city: string }[]) => {
   const [city, ...others] = new Set(places.map((place) => place.city));
   return others.length === 0 ? city : undefined;
 };
 
-/** No official list tells in which city a career is taught, only the region. What was known of it before holds. */
+/** The official lists only have a career's region. So its city comes from the earlier table, or from similar careers. */
 function cityOf(
   career: { code: string; name: string; university: string; regionCode: string },
   ministry: readonly { university: string; name: string; commune: string }[],
@@ -217,7 +217,7 @@ function readCareers(folder: string, list: Row[]) {
   });
 }
 
-/** Campuses of the earlier table keep their numbers, which are part of the ids. */
+/** Campuses of the earlier table keep their numbers, since these are part of the ids. */
 function numberCampuses(campuses: readonly string[]) {
   const numbers = new Map(
     earlierTable.campuses.split('\n').map((row) => {
@@ -258,7 +258,7 @@ function buildTable(folder: string): CareerTable {
   });
 }
 
-/** Careers that are found again keep their ids: by their code, else by university and name. */
+/** Careers of the earlier table keep their ids. They are recognised by code, or else by university and name. */
 function withEarlierIds(table: CareerTable): CareerTable {
   const careers = expandCatalogue(table).careers;
   const ids = new Map(earlierCareers.map(({ code, id }) => [code, id]));

@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { fail, run } from './install.mjs';
 
-/** Chromium without its windows: a page opens with a quarter of the work. */
+/** Chromium without windows: opens pages with a quarter of the work. */
 const LIGHT = 'chromium-headless-shell';
 const NAMES = [LIGHT, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
 const ELSEWHERE = [
@@ -25,7 +25,7 @@ async function install(name) {
   await run('apt-get', ['install', '-y', '--no-install-recommends', name], quiet);
 }
 
-/** The browser of the tests; on Debian it is installed when it is missing. */
+/** The path of the browser for tests. On Debian, as root, a missing one is installed. */
 export async function chromium() {
   const canInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
   if (canInstall && !find([LIGHT])) await install(LIGHT);

@@ -6,7 +6,7 @@ import { clock, timeOfChange } from '#/core/clock';
 import { byText } from '#/core/order';
 import type { NotificationItem } from '#/study/inbox/notificationStore';
 
-/** What can differ between a career and its successor, in the order in which it is told. */
+/** The fields that are compared between a career and its successor, in the order of the report. */
 const COMPARED_FIELDS = [
   { field: 'name', changed: 'renamed', label: 'Nombre' },
   { field: 'code', changed: 'code_changed', label: 'Código' },
@@ -45,7 +45,7 @@ export interface CareerChange {
 export interface CareerLink {
   preliminaryCareerId: string;
   officialCareerId: string;
-  /** The id under which the career lives on: the one that students' records point at. */
+  /** The id that the career keeps, since students' records refer to it. */
   stableCareerId: string;
   confidence: 'certain' | 'high';
   matchedBy: 'id' | (typeof TIERS)[number]['matchedBy'];
@@ -92,7 +92,7 @@ export interface UserMigrationImpact {
   notification: NotificationItem;
 }
 
-/** What the student agreed to for one target career. */
+/** What the student has decided for one target career. */
 export interface PreferenceMigrationDecision {
   preferenceId: string;
   preliminaryCareerId: string;
@@ -109,7 +109,7 @@ export interface UserMigrationResult {
 
 const nameKey = ({ normalizedName, name }: CareerOffering) => normalizedName || normalizeAdmissionName(name);
 
-/** How a career is found again under another id, from the surest way to the least sure. */
+/** Ways to recognise a career that has a new id, the most certain first. */
 const TIERS = [
   {
     matchedBy: 'institution_campus_code',
@@ -210,7 +210,7 @@ function readable(report: ReportWithoutText) {
   ].join('\n');
 }
 
-/** Carries students' records over from one list of careers to the next. It proposes; it stores nothing. */
+/** Proposes how to move students' records from one list of careers to the next. Stores nothing. */
 export class AdmissionDatasetMigrationService {
   createPlan(
     preliminary: readonly CareerOffering[],
@@ -253,7 +253,7 @@ export class AdmissionDatasetMigrationService {
     };
   }
 
-  /** `official` holds the careers under their stable ids. */
+  /** `official` must have the careers under their stable ids. */
   previewUserImpact(
     report: DatasetMigrationReport,
     preferences: readonly CareerPreference[],
@@ -308,7 +308,7 @@ export class AdmissionDatasetMigrationService {
     return item;
   }
 
-  /** Changes only what the student has agreed to; a decision that no longer fits changes nothing. */
+  /** Changes only what the student has agreed to. Decisions that no longer match a record are ignored. */
   applyApprovedUserMigration(
     preferences: readonly CareerPreference[],
     report: DatasetMigrationReport,

@@ -25,7 +25,7 @@ export interface DatasetValidationIssue {
   path?: string;
 }
 
-/** When the data set was taken over, and the SHA-256 of the file that it came from. */
+/** When the data set was imported, and the SHA-256 of its source file. */
 export interface DatasetImportAudit {
   importedAt: string;
   hash: string;
@@ -62,25 +62,25 @@ export interface DatasetValidationReport {
 const REGION_CODES: ReadonlySet<string> = new Set(ADMISSION_REGIONS.map(({ code }) => code));
 const isSha256 = (text: unknown) => typeof text === 'string' && /^[0-9a-f]{64}$/i.test(text);
 const isMissing = (value: unknown) => typeof value !== 'string' || value.trim() === '';
-/** What UTF-8 looks like once it was read as Windows-1252, and control characters. */
+/** Control characters, and what becomes of UTF-8 that was read as Windows-1252. */
 // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is looked for
 const DAMAGE = /\ufffd|[\u00c2\u00c3].|\u00e2\u20ac|\u00f0\u0178|[\u0000-\u0008\u000b\u000c\u000e-\u001f]/u;
 
 class Findings {
-  /** In the order in which they were made. */
+  /** In the order in which they were found. */
   readonly issues: DatasetValidationIssue[] = [];
 
   add(level: DatasetValidationIssue['level'], code: string, message: string, entityId?: string, path?: string) {
     this.issues.push({ level, code, message, ...(entityId && { entityId }), ...(path && { path }) });
   }
 
-  /** An error, unless what should hold does. */
+  /** Adds an error unless `holds` is true. */
   expect(holds: boolean, code: string, message: string, entityId?: string, path?: string) {
     if (!holds) this.add('error', code, message, entityId, path);
   }
 }
 
-/** Answers of each value whether it came before. */
+/** Returns a function that tells whether it was already called with this value. */
 function repetitions() {
   const seen = new Set<string>();
   return (value: string) => {
@@ -250,7 +250,7 @@ function auditReferences(findings: Findings, references: readonly ReferenceEntry
   }
 }
 
-/** Audits a whole catalogue before the app takes it over. */
+/** Checks a whole catalogue before it is imported. */
 export class DatasetValidationService {
   validate(dataset: DatasetToValidate): DatasetValidationIssue[] {
     const { metadata, universities, campuses, careers, references = [] } = dataset;

@@ -5,7 +5,7 @@ import { addressOf } from './serve.mjs';
 
 const cloud = openCloud({ folders: [join(root, '.cloud', 'dev')], log: console.log });
 
-/** Answers what is meant for the cloud, and tells whether it was. */
+/** Answers requests for the cloud. Returns whether this was one. */
 export async function respond(request, response) {
   const url = addressOf(request);
   return url !== undefined && cloud.respond(request, response, url);

@@ -1,15 +1,15 @@
 import { extname } from 'node:path';
 
-/** What a host of the web app has to answer with. `npm start` does, and `npm run build` writes it down for Firebase. */
+/** The headers that the web app needs. `npm start` sends them, and `npm run build` writes them down for Firebase. */
 
 const PAGES = '!**/*.*';
-/** Firebase's own pages, which open and frame each other. */
+/** Firebase's own pages lie under `/__/`. They open and frame each other, which our headers would forbid. */
 const ALL_BUT_FIREBASE = '!/__/**';
 
-/** Their names change with their content. */
+/** Files whose names contain a hash of their content: browsers may keep them for good. */
 const isNamedByContent = (path) => /^\/(_expo\/static|assets)\//.test(path);
 
-/** Google's sign-in opens a window of its own, on the project's `authDomain`; the rest of Firebase is only asked for data. */
+/** Google's sign-in needs a script, and a frame on the project's `authDomain`. The rest of Firebase needs neither. */
 const policyFor = (authDomain = '*.firebaseapp.com') => ({
   'default-src': "'self'",
   'script-src': "'self' https://apis.google.com",
@@ -33,7 +33,7 @@ const always = (authDomain) => ({
   'X-Content-Type-Options': 'nosniff',
   'Cache-Control': 'no-cache',
 });
-/** For pages: Safari keeps one that was left, with all that it was doing, unless it may not store it. */
+/** For pages: otherwise Safari freezes a page that was left, with all its unfinished work, for the back button. */
 const never = { 'Cache-Control': 'no-store' };
 const forever = { 'Cache-Control': 'public, max-age=31536000, immutable' };
 
@@ -45,7 +45,7 @@ export const headersOf = (path, authDomain) => ({
 
 const listed = (headers) => Object.entries(headers).map(([key, value]) => ({ key, value }));
 
-/** For `firebase deploy --only hosting` beside the built folder, which holds these files. */
+/** The `firebase.json` for `firebase deploy --only hosting`. `files` are the addresses in the built folder. */
 export const firebaseHosting = (files, authDomain) => ({
   hosting: {
     public: 'web',
@@ -55,7 +55,7 @@ export const firebaseHosting = (files, authDomain) => ({
       { source: ALL_BUT_FIREBASE, headers: listed(always(authDomain)) },
       { source: PAGES, headers: listed(never) },
       { source: '/.well-known/**', headers: listed({ 'Content-Type': 'application/json' }) },
-      // One by one: what a folder is told, Firebase also tells of a file that isn't there.
+      // File by file: with a rule for a folder, Firebase would send these headers for missing files too.
       ...files.filter(isNamedByContent).map((file) => ({ source: file, headers: listed(forever) })),
     ],
   },

@@ -1,4 +1,4 @@
-// Runs on a machine that has Node and nothing else: only Node's own modules here.
+// Import only Node's own modules here: this runs before the libraries are installed.
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
@@ -8,22 +8,22 @@ import { fileURLToPath } from 'node:url';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 
-/** The bundler's. */
+/** The oldest version that the bundler supports. */
 const OLDEST_NODE = '20.19.4';
 if (process.versions.node.localeCompare(OLDEST_NODE, undefined, { numeric: true }) < 0)
   fail(`Quillora needs Node ${OLDEST_NODE} or newer; this is ${process.version}.`);
 
 export const isWindows = process.platform === 'win32';
-/** Windows finds npm's commands only through a shell, which takes a path with a blank for two. */
+/** On Windows, npm's commands need a shell, which would split paths at spaces without these quotes. */
 const shellArgs = (args) => (isWindows ? args.map((arg) => `"${arg}"`) : args);
 
-/** Tests and what this machine opens must not reach the students of a project whose values its publisher has set. */
+/** Leaves out the values of a release: tests and local builds must not reach the real project with its students. */
 const withoutPublisher = () =>
   Object.fromEntries(Object.entries(process.env).filter(([name]) => !name.startsWith('QUILLORA_')));
 
 /**
- * Runs a command of npm or of an installed package and tells whether it ended well. Of the values of a build it gets
- * those in `env` alone. `isPatient` leaves the machine to others that run beside it.
+ * Runs a command of npm or of an installed package, and returns whether it succeeded. Build values have to be passed in
+ * `env`. `isPatient` gives it a lower priority than other processes.
  */
 export const run = (command, args, { cwd = root, env = {}, stdio = 'inherit', isPatient = false } = {}) =>
   new Promise((done) => {
@@ -43,7 +43,7 @@ export const run = (command, args, { cwd = root, env = {}, stdio = 'inherit', is
     child.on('close', (status) => done({ ok: status === 0, output }));
   });
 
-/** Installs the libraries of the lock file unless exactly these are there. */
+/** Installs the libraries, unless exactly those of the lock file are installed already. */
 export async function installLibraries() {
   const wanted = createHash('sha256')
     .update(readFileSync(join(root, 'package-lock.json')))

@@ -1,19 +1,19 @@
 jest.mock('#/platform/appStorage', () => require('#/platform/memoryStorage'));
 jest.mock('#/platform/startAnew', () => {
-  const nextRun = require('#/core/saving/nextRun'); // Of this copy of the app: a test may open several.
+  const nextRun = require('#/core/saving/nextRun'); // Here, since a test may load several copies of the app.
   return { ...jest.requireActual('#/platform/startAnew'), openAnew: () => nextRun.beginNextRun() };
 });
 
-// As on phones: newer versions of Node have locks there, which know nothing of a test's clock.
+// As on phones, without `navigator.locks`: those of newer Node versions don't work with a test's fake timers.
 Object.defineProperty(globalThis, 'navigator', { value: { product: 'ReactNative' }, configurable: true });
 
-// What a test waits for comes late on a machine with much else to do.
+// On a busy machine, what a test waits for may take long.
 jest.mock('@testing-library/react-native', () => {
   const library = jest.requireActual('@testing-library/react-native');
   library.configure({ asyncUtilTimeout: 60_000 });
   return library;
 });
 
-// The presets know only the facilities that an iPhone has too.
+// Expo's preset for Jest only has the modules that exist on iPhones too.
 for (const name of ['ExpoNotificationChannelManager', 'ExpoNotificationChannelGroupManager'])
   globalThis.expo.modules[name] = { setNotificationChannelAsync: async () => null };

@@ -4,7 +4,7 @@ import { chromium } from './chromium.mjs';
 import { fail, installLibraries, run } from './install.mjs';
 import { serve } from './serve.mjs';
 
-/** Walks through the built app in a real browser; `args` go to the test runner. */
+/** Runs the tests in `e2e/` on the built app, in a real browser. `args` are passed to Jest. */
 export async function journeys(args = [], options = {}) {
   const env = { CHROMIUM_PATH: await chromium() };
   const { url, close } = await serve(webFolder, { cloud: openCloud() });

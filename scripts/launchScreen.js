@@ -5,7 +5,7 @@ const { AndroidConfig, withAndroidStyles, withDangerousMod } = require('expo/con
 const COLOR = '#021A46';
 const PICTURE = 'assets/launch.png';
 
-/** What a phone shows while the app starts, in place of the template's placeholders. */
+/** Replaces the template's launch screen, which phones show while the app starts. */
 module.exports = (config) => withIPhoneScreen(withAndroidScreen(config));
 
 const layers = `<layer-list xmlns:android="http://schemas.android.com/apk/res/android">
@@ -19,7 +19,7 @@ function withAndroidScreen(config) {
   const styled = withAndroidStyles(config, (given) => {
     for (const [name, value] of [
       ['android:windowBackground', '@drawable/launch_screen'],
-      ['android:windowSplashScreenBackground', COLOR], // From Android 12 on, with the app's icon on it.
+      ['android:windowSplashScreenBackground', COLOR], // Since Android 12, which adds the app's icon.
     ])
       given.modResults = AndroidConfig.Styles.assignStylesValue(given.modResults, { add: true, parent, name, value });
     return given;

@@ -3,8 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fail, root, run } from './install.mjs';
 
-// Writes down the terms of everything that the app is built from, in browsers and on phones: run it when a library has
-// come or gone.
+// Writes the licences of all libraries in the app, for browsers and phones. Run it after adding or removing a library.
 
 const MIT = (holder) => `MIT License
 
@@ -19,10 +18,10 @@ THE SOFTWARE IS PROVIDED "AS IS", WITHOUT WARRANTY OF ANY KIND, EXPRESS OR IMPLI
 const folderOf = (name) => join(root, 'node_modules', name);
 const apache = () => readFileSync(join(folderOf('typescript'), 'LICENSE'), 'utf8').trim();
 
-/** Lines that were broken for a wider page would be broken twice on a phone. */
+/** Joins the lines of a paragraph: on a phone they would break in the wrong places. */
 const unbroken = (text) => text.replace(/\r/g, '').replace(/(?<=\S) *\n(?! *([-*•(\n]|\d+\.)|$) */g, ' ');
 
-/** What a package says itself, or else the terms that it names. */
+/** The package's own licence files, or else the text of the licence that its `package.json` names. */
 function termsOf(name) {
   const folder = folderOf(name);
   const { license, author, contributors = [] } = JSON.parse(readFileSync(join(folder, 'package.json'), 'utf8'));
@@ -36,7 +35,7 @@ function termsOf(name) {
   return fail(`${name} names no terms that are known here: ${license}`);
 }
 
-/** Of the built app, as its source maps tell, and what phones carry besides. */
+/** The packages in the source maps of the built app, and those that are only part of the native projects. */
 function packagesIn(folder) {
   const { dependencies } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
   const maps = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.map'));

@@ -5,10 +5,10 @@ import { isWindows, root, run } from './install.mjs';
 
 const BUILD = '42';
 const TEAM = 'ABCDE12345';
-/** Everything that a phone may be asked for. */
+/** The only permissions that the Android app may ask for. */
 const permissions = ['INTERNET', 'VIBRATE', 'POST_NOTIFICATIONS', 'RECEIVE_BOOT_COMPLETED'];
 
-/** One value, alone or alone in a list. */
+/** Matches a key with exactly one value, which may be in a list. */
 const told = (key, value) =>
   new RegExp(`<key>${key}</key>\\s*(<array>\\s*)?<string>${value}</string>(\\s*</array>)?\\s*<key>`);
 
@@ -44,7 +44,7 @@ const wanted = {
   },
 };
 
-/** Generates both native projects beside the app, looks at what phones will be told and throws them away. */
+/** Generates both native projects in a temporary folder and returns what is wrong in their settings. */
 export async function checkNativeProjects() {
   const folder = mkdtempSync(join(tmpdir(), 'quillora-native-'));
   try {
@@ -64,7 +64,7 @@ export async function checkNativeProjects() {
       .map(([, name]) => name);
     return [
       ...Object.entries(wanted)
-        .filter(([file]) => !(isWindows && file.startsWith('ios'))) // Windows makes no project for iPhones.
+        .filter(([file]) => !(isWindows && file.startsWith('ios'))) // On Windows, Expo makes no project for iPhones.
         .flatMap(([file, parts]) =>
           Object.keys(parts)
             .filter((part) => !parts[part].test(textOf(file)))

@@ -1,6 +1,6 @@
 /**
- * Searches that find exactly the questions on their matter: a stray word in another prompt spoils them.
- * Within a block or a subject; the question numbers found in each block, or only how many.
+ * Searches that must find exactly the questions about their subject. They fail if the word is used in another question.
+ * Each row has the block or subject to search in, and the numbers of the questions found in each block, or how many.
  */
 type Found = readonly number[] | number;
 export const pinnedSearches: readonly (readonly [within: string, search: string, Found | Record<string, Found>])[] = [

@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { fail, root } from './install.mjs';
 
-/** Holds the values of a release for Gradle and Xcode, too. */
+/** The values of a release. Gradle and Xcode read this file too. */
 const file = join(root, '.env');
 if (existsSync(file)) process.loadEnvFile(file);
 
@@ -19,5 +19,5 @@ function projectOf({ QUILLORA_FIREBASE }) {
   }
 }
 
-/** Where students sign in with Google. */
+/** The domain of the project's page for signing in with Google. */
 export const { authDomain } = projectOf(publisherValues);

@@ -9,10 +9,10 @@ import { parseStructuredReadingPrompt } from '#/study/questions/readingPrompt';
 import { inlineSegments } from '#/study/questions/richText';
 import { pinnedSearches } from './pinnedSearches';
 
-/** An error spoils the question for a student and fails the tests; a hint is for its writer to judge. */
+/** Errors make a question unusable and fail the tests. Hints are for the writer to decide on. */
 export interface Finding {
   kind: 'error' | 'hint';
-  /** Question number, or nothing for the whole block. */
+  /** The question's number; undefined if it is about the whole block. */
   question?: number;
   says: string;
 }
@@ -161,7 +161,7 @@ function checkLengths(question: BlockQuestion, report: Report) {
 
 /* Reading */
 
-/** Characters of the first two texts. */
+/** The lengths of the first two texts, in characters. */
 const BODY_LENGTHS: Record<string, Range> = {
   'lectora-interpretar-inferencias-sentido-003': [635, 692],
   'lectora-interpretar-inferencias-sentido-004': [749, 663],
@@ -203,7 +203,7 @@ function checkReadingTexts(block: QuestionBlock, report: Report) {
 
 const ABSOLUTE = /\b(siempre|nunca|sol[oa]s?|solamente|únicamente|tod[oa]s?|ningun[oa]?|ningún|jamás)\b/i;
 
-/** How often a question's key is among the alternatives picked by a habit; a pick of two counts half. */
+/** How often guessing by a rule finds the key. If `pick` returns two alternatives, a hit counts half. */
 function hits(questions: readonly BlockQuestion[], pick: (texts: string[]) => string[]) {
   return questions.reduce((sum, question) => {
     const texts = textsOf(question);
@@ -270,7 +270,7 @@ function checkSearches(blocks: readonly QuestionBlock[]) {
   });
 }
 
-/** The words and letters alone, so that "log₂(x − 5) = 4" reads like "log₃(x + 4) = 2". */
+/** Only the words and letters, so that "log₂(x − 5) = 4" is the same as "log₃(x + 4) = 2". */
 const bare = (text: string) =>
   text
     .normalize('NFKD')
@@ -279,7 +279,7 @@ const bare = (text: string) =>
     .trim()
     .toLowerCase();
 
-/** Questions to read side by side: the same prompt but for its numbers, or the same two keywords. */
+/** Questions that may be too similar: the same prompt except for its numbers, or the same two keywords. */
 export function twins(blocks: readonly QuestionBlock[]) {
   const groups = new Map<string, BlockQuestion[]>();
   for (const question of blocks.flatMap((block) => block.questions)) {

@@ -25,7 +25,7 @@ const { values: options, positionals } = parseArgs({
   },
 });
 
-/** Each file on its own: one that is being written and does not load spoils only itself. */
+/** Loads each file by itself: one that is still being written and fails doesn't stop the others. */
 async function loadBlocks(): Promise<QuestionBlock[]> {
   const loaded: QuestionBlock[] = [];
   for (const file of blockFiles()) {

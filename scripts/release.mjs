@@ -8,7 +8,7 @@ import { authDomain, publisherValues } from './publisher.mjs';
 const { QUILLORA_FIREBASE, QUILLORA_ANDROID_CERTIFICATES = '', QUILLORA_APPLE_TEAM } = publisherValues;
 const ID = 'cl.quillora.app';
 
-/** What the app's domain has to say for links to open the app in place of the browser. */
+/** Writes the files that the domain needs so that links open the app instead of the browser. */
 function tieLinks() {
   const folder = join(releaseFolder, '.well-known');
   mkdirSync(folder, { recursive: true });
@@ -24,9 +24,9 @@ function tieLinks() {
   }
 }
 
-/** Later versions are tried with what this one leaves on phones. */
+/** Stores what this release leaves on phones: tests open it with all later versions. */
 async function addToEarlierReleases() {
-  // With the minute: a second release of one day keeps the file of the first.
+  // With the minute, so that a second release on the same day doesn't replace the first one's file.
   const now = new Date().toISOString().slice(0, 16).replace(':', '');
   const { ok, output } = await run('npx', ['jest', 'src/app/earlierReleases'], {
     stdio: 'pipe',

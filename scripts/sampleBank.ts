@@ -1,6 +1,6 @@
 /**
- * A bank of full size with invented texts, for tests and benchmarks of what depends on size and on kinds of content.
- * Nothing in `src` imports it, so that no student ever meets it.
+ * A question bank of full size with invented texts, for tests and benchmarks. Never import it in `src`: students must
+ * not see it.
  */
 import { contentBankBlocks } from '#/content/questions';
 import {
@@ -49,7 +49,7 @@ const THINGS = [
 ];
 const of = (list: readonly string[], at: number) => list[at % list.length] ?? '';
 
-/** Counts boxes in a shop; every number is used once, so that no two questions are alike. */
+/** A question about boxes in a shop. Each serial number gives other numbers, so that no two questions are the same. */
 function item(serial: number): Item {
   const [boxes, inBox] = [3 + (serial % 89), 4 + Math.floor(serial / 89)];
   const total = boxes * inBox;
@@ -83,7 +83,7 @@ function readingText(serial: number) {
   return { title: `El taller de ${who} (${serial + 1})`, body: sentences.join(' ') };
 }
 
-/** In the form in which writers write. */
+/** The bank in the form in which writers write their blocks. */
 export function sampleSources(): Source[] {
   let serial = 0;
   return contentBankBlocks.map(({ blockId, topic, subject, questions }) => {
@@ -100,7 +100,7 @@ export function sampleSources(): Source[] {
 
 const paragraph = (text: string) => ({ type: 'paragraph', text });
 
-/** What a question can hold besides text, one after another. */
+/** All kinds of content besides text. */
 const extras = [
   { type: 'math', latex: '\\frac{x^2 - 4}{\\sqrt{x + 2}}', display: true },
   {
@@ -133,7 +133,7 @@ const extras = [
   paragraph('Considera que \\(a_n = 3n + 1\\) y que $x > 0$.'),
 ];
 
-/** 1,670 questions in 87 blocks: outside reading every third one holds more than text. */
+/** 1,670 questions in 87 blocks. Except in reading, every third question has more than text. */
 export function sampleBlocks(): QuestionBlock[] {
   let added = 0;
   const withExtra = (question: BlockQuestion, at: number) =>

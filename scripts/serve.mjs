@@ -17,19 +17,19 @@ const TYPES = {
   '.wasm': 'application/wasm',
 };
 
-/** A website that gave its own name this machine's address could read along otherwise. */
+/** Protects against websites that point their own domain at this machine: they could read the data otherwise. */
 const OWN_HOST = /^(localhost|127\.0\.0\.1)(:\d+)?$/i;
 
 const OWN_ADDRESS = /^(::1|(::ffff:)?127\.[\d.]+)$/;
 
-/** Undefined when it isn't meant for this server, or comes from another machine. */
+/** The requested address. Undefined if the request is for another host or comes from another machine. */
 export function addressOf({ url, headers: { host = '' }, socket: { remoteAddress = '' } }) {
   const address = `http://${host}${url.startsWith('/') ? url : '/'}`;
   const isOwn = OWN_HOST.test(host) && OWN_ADDRESS.test(remoteAddress);
   return isOwn && URL.canParse(address) ? new URL(address) : undefined;
 }
 
-/** Undefined when no file has this path, or none can have it. */
+/** Undefined if there is no such file, or it lies outside the folder. */
 function fileAt(folder, path) {
   try {
     const file = join(folder, decodeURIComponent(path));
@@ -40,8 +40,8 @@ function fileAt(folder, path) {
 }
 
 /**
- * Serves a built app on this machine only, and its cloud at the same address. Every address without a file of its own
- * opens the app.
+ * Serves a built app, and the local cloud at the same address, to this machine only. Addresses without a file open the
+ * app.
  *
  * @param {string} folder
  * @param {{ port?: number, cloud?: { respond: Function }, authDomain?: string }} [options]
@@ -55,7 +55,7 @@ export function serve(folder, { port = 0, cloud, authDomain } = {}) {
     if (!found && extname(url.pathname)) return response.writeHead(404).end();
     const file = found ?? join(folder, 'index.html');
     const content = await readFile(file).catch(() => undefined);
-    if (!content) return response.writeHead(404).end(); // The app is being built anew.
+    if (!content) return response.writeHead(404).end(); // A new build is just replacing the folder.
     const type = TYPES[extname(file)] ?? 'application/octet-stream';
     response.writeHead(200, { ...headersOf(url.pathname, authDomain), 'Content-Type': type }).end(content);
   }

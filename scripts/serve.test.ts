@@ -9,7 +9,7 @@ import { addressOf } from './serve.mjs';
 const folder = mkdtempSync(join(tmpdir(), 'quillora-serve-'));
 const servers: ChildProcess[] = [];
 
-/** A process of its own, as `npm start` is one; ends when the test does. */
+/** Starts the server in its own process, as `npm start` does. It ends with the test. */
 async function start(folders: string[] = []): Promise<URL> {
   const script = `Promise.all([import('./cloud/cloud.mjs'), import('./scripts/serve.mjs')])
     .then(([{ openCloud }, { serve }]) => serve(${JSON.stringify(folder)}, { cloud: openCloud(${JSON.stringify({ folders })}) }))
@@ -29,7 +29,7 @@ afterAll(() => {
   rmSync(folder, { recursive: true });
 });
 
-/** The status that a request gets as it stands, whatever it is; none when the connection ends before. */
+/** Sends a request exactly as given. Returns its status, or undefined if the connection ends without an answer. */
 const statusOf = (request: string, { isCutOff = false, at = app } = {}) =>
   new Promise<number | undefined>((done) => {
     let answer = '';

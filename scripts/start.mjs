@@ -4,7 +4,7 @@ import { buildWeb, webFolder, webIsCurrent } from './build.mjs';
 import { fail, installLibraries, root } from './install.mjs';
 import { openInBrowser } from './openInBrowser.mjs';
 
-/** Always the same: a browser keeps a student's record by address. */
+/** Always the same port, since browsers keep a student's record separately for each address. */
 const USUAL_PORT = 8321;
 const port = Number(process.env.PORT ?? USUAL_PORT);
 
@@ -13,7 +13,7 @@ if (!webIsCurrent()) {
   console.log('Building Quillora (about half a minute)…');
   if (!(await buildWeb({ quiet: true }))) fail('Quillora could not be built: see above.');
 }
-/** Accounts and what they keep in the cloud, for as long as this folder is there; another port has a copy of its own. */
+/** The local cloud's accounts and documents. Another port than the usual one gets its own copy. */
 const kept = join(root, '.cloud');
 const cloud = openCloud({ folders: port === USUAL_PORT ? [kept] : [kept, join(kept, `${port}`)], log: console.log });
 for (const signal of ['SIGINT', 'SIGTERM'])

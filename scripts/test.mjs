@@ -10,11 +10,11 @@ await installLibraries();
 
 const scratch = mkdtempSync(join(tmpdir(), 'quillora-test-'));
 const captured = { stdio: 'pipe' };
-/** For what has no time limit of its own: it leaves the machine to the tests. */
+/** For steps without time limits: the tests, which have some, come first. */
 const patient = { stdio: 'pipe', isPatient: true };
 const once = ({ ok, output = '' }) => ({ passed: ok ? 1 : 0, failed: ok ? 0 : 1, output: ok ? '' : output });
 
-/** Tests with Jest: how many there were, and which it left out. */
+/** Runs tests with Jest and counts them. */
 async function counted(name, runTests) {
   const file = join(scratch, `${name}.json`);
   const { ok, output } = await runTests(['--json', `--outputFile=${file}`], captured);
@@ -63,10 +63,10 @@ async function nativeProjects() {
   return once({ ok: faults.length === 0, output: faults.join('\n') });
 }
 
-/** What failed is tried once more, with a fresh cloud and the machine for itself: a fault fails again, a hitch doesn't. */
+/** Runs failed journeys again, alone and with a new cloud: some fail only because the machine was busy. */
 async function journeysWithSecondTry() {
   const first = await counted('journeys', journeys);
-  if (first.failedFiles.length === 0) return first; // Also when the runner itself broke: that is no hitch.
+  if (first.failedFiles.length === 0) return first; // All passed, or Jest itself failed.
   console.log(`\n${first.output}\nOnce more, alone:`);
   const again = await counted('journeys again', (args, options) =>
     journeys(['--runTestsByPath', ...first.failedFiles, ...args], options),
@@ -87,7 +87,7 @@ const [isBuilt] = await Promise.all([
   ),
   step('native projects', nativeProjects),
 ]);
-// After all else: a browser that gets no processor makes a journey fail that is right.
+// Last, since journeys fail if the browser gets too little of the processor.
 if (isBuilt) await step('journeys in a browser', journeysWithSecondTry);
 rmSync(scratch, { recursive: true, force: true });
 

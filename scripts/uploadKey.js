@@ -11,7 +11,7 @@ const key = `signingConfigs {
         }
         debug {`;
 
-/** Signs what goes to the store with the key that the user's own Gradle properties name: it lies outside the project. */
+/** Signs releases for Google Play with the key from the user's own `gradle.properties`, which is not in the project. */
 module.exports = (config) =>
   withAppBuildGradle(config, (project) => {
     project.modResults.contents = project.modResults.contents

@@ -4,7 +4,7 @@ import { registerRootComponent } from 'expo';
 import { createElement as h } from 'react';
 import { Text } from 'react-native';
 
-/** What any app of these libraries costs to open: the measure for our own start. */
+/** An app that does nothing, with the same libraries: our own start is compared with it. */
 const Tab = createBottomTabNavigator();
 const Screen = () => h(Text, null, 'Empty');
 

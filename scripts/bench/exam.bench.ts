@@ -24,7 +24,7 @@ const exam = (id: string): ExamSessionRecord => ({
   updatedAt: NOW,
 });
 
-/** Scores the exam and records its answers, each time on top of the last. */
+/** Returns a function that hands in an exam and adds its answers to the record, which grows with each call. */
 function handInAfter(answers: number, exams: number) {
   const ids = Array.from({ length: exams }, (_, index) => `exam-${index}`);
   const sat = { sessions: Object.fromEntries(ids.map((id) => [id, exam(id)])), results: {}, activeSessionId: null };
@@ -40,7 +40,7 @@ function handInAfter(answers: number, exams: number) {
   };
 }
 
-/** By then every question has been answered: from there on only the history grows. */
+/** After two months every question was answered once: from then on only the history grows. */
 const TWO_MONTHS = ANSWERS / 5;
 
 export async function run() {

@@ -6,7 +6,7 @@ import { sampleSources } from '../sampleBank';
 export const name = 'The question bank (1,670 questions)';
 
 const FRAME_MS = 1000 / 60;
-/** How much slower a cheap phone is. */
+/** How many times slower a cheap phone is. */
 const SLOWER = 4;
 const ROUNDS = 15;
 
@@ -19,7 +19,7 @@ const middle = (times: number[]) => times.sort((a, b) => a - b)[Math.floor(times
 
 export async function run() {
   const written = `return ${JSON.stringify(sampleSources())}`;
-  /** What the first request costs: reading the files of the blocks, expanding them, the flat view. */
+  /** What the first request does: reads the files of the blocks, expands them and adds the flat fields. */
   const load = () => readBuiltInQuestions((new Function(written)() as Source[]).map(expandBlock));
   const firstUse = timeOf(load);
   const json = JSON.stringify(load());

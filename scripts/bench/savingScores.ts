@@ -11,7 +11,7 @@ import { serve } from '../serve.mjs';
 
 const SAVES = 15;
 const TARGETS = 20;
-/** As many as twenty targets bring about in a school year. */
+/** The projections that twenty targets add in a school year. */
 const YEAR = 3_000;
 const OWNER = 'guest:bench';
 
@@ -62,7 +62,7 @@ async function openWith(browser: Browser, url: string, projections: number) {
   return page;
 }
 
-/** As texts, since the runner of this script gives functions a helper that the page lacks. */
+/** Code for the page is written as text: tsx would add a helper function to it that the page doesn't have. */
 const WATCH = `
   let last = performance.now();
   const next = (now) => {
@@ -88,7 +88,7 @@ export async function savingTimes(): Promise<Measure[]> {
   const browser = await browserType.launch({ executablePath: await chromium() });
   const pages = [await openWith(browser, app.url, TARGETS), await openWith(browser, app.url, YEAR)];
   const times: number[][] = [[], []];
-  // They take turns, so that a busy moment of the machine meets both alike.
+  // In turns, so that a busy moment of the machine affects both.
   for (let save = 1; save <= SAVES; save += 1)
     for (const [index, page] of pages.entries()) times[index]?.push(await saving(page, 600 + save));
   const [short = 0, long = 0] = times.map((list) => list.sort((a, b) => a - b)[Math.floor(SAVES / 2)] as number);

@@ -11,7 +11,7 @@ import { serve } from '../serve.mjs';
 
 const ROUNDS = 40;
 
-/** An app of the same libraries that does nothing: what opening costs before any work of ours. */
+/** An app that does nothing, with the same libraries: our own start is compared with it. */
 async function buildEmptyApp() {
   const folder = join(root, '.build', 'empty');
   const built = join(root, '.build', 'empty-web');
@@ -36,19 +36,19 @@ async function buildEmptyApp() {
 const TAB_SHOWN = 'tab shown after ';
 
 /**
- * Milliseconds from opening the address to the first tab. Asking the page before would run code of this tool in it. It is
- * opened from a page of the same address: from elsewhere the browser would start a new process first, for both apps.
+ * Milliseconds from opening the app to its first tab. The page reports the time by itself, since asking it would run
+ * extra code there. Begins at a page of the same address: otherwise the time would include starting a browser process.
  */
 async function timeToTab(page: Page, url: string) {
   await page.goto(`${url}/metadata.json`);
   const shown = page.waitForEvent('console', (message) => message.text().startsWith(TAB_SHOWN));
   await page.goto(url, { waitUntil: 'commit' });
   const time = Number((await shown).text().slice(TAB_SHOWN.length));
-  await page.goto(`${url}/metadata.json`); // What the app still does would slow down the next start.
+  await page.goto(`${url}/metadata.json`); // Ends the app, whose further work would slow down the next start.
   return time;
 }
 
-/** A guest, and a student with an account: who is signed in is known without asking the cloud. */
+/** Both have to start fast: a signed-in student is known without asking the cloud. */
 const visitors: Record<string, (page: Page) => Promise<unknown>> = {
   guest: (page) => seedDevice(page, guest),
   'signed in': async (page) => {
@@ -75,7 +75,7 @@ export async function startTimes(): Promise<Measure[]> {
     const page = await context.newPage();
     await page.goto('/');
     await arrive(page);
-    // Only nameless functions: the runner of this script gives the others a helper that the page lacks.
+    // Only functions without a name: tsx would add a helper function to others that the page doesn't have.
     await page.addInitScript((message) => {
       new MutationObserver((_changes, observer) => {
         if (!document.querySelector('[role=tab]')) return;

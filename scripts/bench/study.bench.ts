@@ -18,7 +18,7 @@ const after = (record: StudyRecord, answers: AnswerRecord[]): StudyRecord => ({
   ...withAnswers(record, answers, NOW),
 });
 
-/** At most 1 when the work grows no faster than the history. */
+/** The ratio is 1 if the work grows as fast as the history. */
 function growthOf(what: string, work: (record: StudyRecord) => unknown) {
   const small = after(emptyStudyRecord, answersFrom(0, TENTH));
   const large = after(emptyStudyRecord, answersFrom(0, ANSWERS));

@@ -1,6 +1,6 @@
 const ROUNDS = 120;
 
-/** Rounds of all works alternate, so that a busy moment of the machine meets them alike; the middle one counts. */
+/** The median time of each function. They run in turns, so that a busy moment of the machine affects all. */
 export function timesOf<Name extends string>(works: Record<Name, () => unknown>): Record<Name, number> {
   const entries = Object.entries(works) as [Name, () => unknown][];
   const times = Object.fromEntries(entries.map(([key]) => [key, [] as number[]])) as Record<Name, number[]>;

@@ -7,7 +7,7 @@ import { sampleSources } from '../sampleBank';
 export const ANSWERS = 10_000;
 const ANSWERS_A_DAY = 27;
 const START_MS = Date.parse('2026-01-01T12:00:00.000Z');
-/** Some days after the last answer. */
+/** A few days after the last answer. */
 export const NOW = new Date(START_MS + 380 * DAY_MS).toISOString();
 
 export const questions = readBuiltInQuestions(sampleSources().map(expandBlock));
