@@ -155,7 +155,7 @@ const cityOfAll = (places: readonly { city: string }[]) => {
   return others.length === 0 ? city : undefined;
 };
 
-/** The official lists only have a career's region. So its city comes from the earlier table, or from similar careers. */
+/** The official lists only have a career's region: its city comes from the earlier table, or from similar careers. */
 function cityOf(
   career: { code: string; name: string; university: string; regionCode: string },
   ministry: readonly { university: string; name: string; commune: string }[],

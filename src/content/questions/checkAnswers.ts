@@ -1,6 +1,6 @@
 /**
- * For the test beside a block of calculations: computes each answer from the numbers of its prompt
- * and demands that the keyed alternative, and no other, holds it.
+ * For the test of a block with calculations: calculates each answer from the numbers in the prompt, and checks that the
+ * alternative marked as right is the only one with that value.
  *
  *   import { checkAnswers, equation, expression, region } from '../checkAnswers';
  *   import block from './m1-algebra-ecuaciones-001';
@@ -19,7 +19,7 @@
  * Equations, parabolas and whole numbers: `solving.ts` finds their answers.
  * Calculate from the prompt, not from the alternatives. Round as the prompt asks: `rounded(12.566, 1)`.
  * Units are not compared unless you say so: `measure(12, 'cm²')`.
- * Every question that counts as calculated needs its line. "e" is Euler's number; `Math.sin(degrees(35))` takes degrees.
+ * Every calculated question needs a line. "e" is Euler's number; write `Math.sin(degrees(35))` for angles in degrees.
  */
 import type { QuestionBlock } from './authoring';
 import { sameEquation, sameExpression, sameNumber, sameNumbers, sameRegion } from './compareValues';

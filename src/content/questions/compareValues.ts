@@ -4,10 +4,10 @@ import type { Value } from './values';
 type Expression = (letters: Letters) => number;
 type Region = (letters: Letters) => boolean;
 
-/** Numbers that no exercise chooses, so that different expressions differ there. */
+/** Unusual numbers, at which different expressions don't happen to have the same result. */
 const SAMPLES = [0.3719, 1.6183, 2.7459, 4.1347, 7.2861, 12.9173, -0.5813, -1.9427, -3.3391, -8.6572];
 
-/** Each letter stands for a number of its own, the same in every comparison. */
+/** Gives each letter another value, which is the same in all comparisons. */
 const differently = (sample: number): Letters =>
   new Proxy({} as Letters, { get: (_, letter) => sample * (1 + ((String(letter).codePointAt(0) ?? 0) % 31) / 17) });
 
@@ -16,7 +16,7 @@ const alike = (number: number): Letters => new Proxy({} as Letters, { get: () =>
 export const sameNumber = (one: number, other: number) =>
   one === other || Math.abs(one - other) <= 1e-9 * Math.max(1, Math.abs(one), Math.abs(other));
 
-/** Both results at each sample where both have one: a square root of a negative number says nothing. */
+/** The results of both at all samples where both have one. A root of a negative number, for example, has none. */
 function resultsOf(one: Expression, other: Expression) {
   const results = SAMPLES.map(differently)
     .map((letters) => [one(letters), other(letters)] as const)
@@ -27,7 +27,7 @@ function resultsOf(one: Expression, other: Expression) {
 export const sameExpression = (one: Expression, other: Expression) =>
   resultsOf(one, other)?.every(([here, there]) => sameNumber(here, there)) ?? false;
 
-/** "x + y = 3" and "2x = 6 − 2y" say the same: their differences are multiples of each other. */
+/** "x + y = 3" and "2x = 6 − 2y" are the same equation: their differences are multiples of each other. */
 export function sameEquation(one: Expression, other: Expression) {
   const results = resultsOf(one, other);
   const [here, there] = results?.[0] ?? [0, 0];
@@ -50,7 +50,7 @@ export function sameNumbers(one: readonly number[], other: readonly number[], an
 const withoutPercent = ({ number = Number.NaN, unit }: Value) =>
   unit === '%' ? { number: number / 100, unit: '' } : { number, unit };
 
-/** Whether two alternatives say the same in different words: "3/5" and "0,6", "x > 2" and "2 < x". */
+/** Whether two alternatives mean the same: "3/5" and "0,6", "x > 2" and "2 < x". */
 export function sameValue(one: Value, other: Value) {
   if (one.numbers && other.numbers)
     return sameNumbers(one.numbers, other.numbers, one.anyOrder) && one.unit === other.unit;

@@ -1,4 +1,4 @@
-/** Measures of a list of numbers, for the calculations beside a block. */
+/** Statistics of a list of numbers, for the tests that calculate answers. */
 export const mean = (data: readonly number[]) => data.reduce((sum, value) => sum + value, 0) / data.length;
 
 export function median(data: readonly number[]) {
@@ -13,5 +13,5 @@ export function mode(data: readonly number[]) {
 
 export const range = (data: readonly number[]) => Math.max(...data) - Math.min(...data);
 
-/** Of a whole population. */
+/** The variance of a whole population, not of a sample. */
 export const variance = (data: readonly number[]) => mean(data.map((value) => (value - mean(data)) ** 2));

@@ -1,9 +1,9 @@
 type SignsOf<Text extends string> = Text extends `${infer Sign}${infer Rest}` ? Sign | SignsOf<Rest> : never;
 type Letter = SignsOf<'abcdefghijklmnopqrstuvwxyz'> | SignsOf<'ABCDEFGHIJKLMNOPQRSTUVWXYZ'> | SignsOf<'αβθμσ'>;
 
-/** One value for each letter of an expression. */
+/** The value of each letter in an expression. */
 export type Letters = Readonly<Record<Letter, number>>;
-/** A letter that is not given makes the result NaN. */
+/** The result is NaN if a letter has no value. */
 export type Expression = (letters: Partial<Letters>) => number;
 
 const SUPERSCRIPTS = '⁰¹²³⁴⁵⁶⁷⁸⁹⁻⁺⁽⁾ᐟˣʸᵗⁿᵏ';
@@ -12,7 +12,7 @@ const SUBSCRIPTS = '₀₁₂₃₄₅₆₇₈₉';
 
 const factorial = (n: number): number => (n <= 1 ? 1 : n * factorial(n - 1));
 
-/** Writes everything that needs more than one character of context in a form that reads from left to right. */
+/** Rewrites notations such as "2 1/3", "x⁻²" or "∛8" so that the parser can read them from left to right. */
 function plainly(text: string) {
   return text
     .replace(/[−–]/g, '-')
@@ -30,7 +30,7 @@ function plainly(text: string) {
     );
 }
 
-/** "0,1666…": the last digits that stand there twice go on for ever. */
+/** A number such as "0,1666…": the digits that are repeated at its end go on for ever. */
 function repeating(digits: string) {
   const block = /(\d+?)\1+$/.exec(digits)?.[1] ?? digits.slice(-1);
   return Number(`${digits.replace(',', '.')}${block.repeat(Math.ceil(20 / block.length))}`);
@@ -44,7 +44,7 @@ const FUNCTIONS: Record<string, (value: number) => number> = {
   log: Math.log10,
 };
 
-/** Undefined when the text is no expression: words, several values, an unknown sign. */
+/** Undefined if the text is no expression, for example words, several values or an unknown sign. */
 export function parseExpression(text: string): { at: Expression; letters: ReadonlySet<string> } | undefined {
   const source = plainly(text);
   const letters = new Set<string>();
@@ -92,7 +92,7 @@ export function parseExpression(text: string): { at: Expression; letters: Readon
     (at) =>
       -value(at);
 
-  /** "2xy", "5√3", "(x + 1)(x − 2)": what touches is multiplied, before any "/". */
+  /** "2xy", "5√3", "(x + 1)(x − 2)": factors without a sign between them are multiplied, before any "/". */
   function factors(): Expression | undefined {
     let total = power();
     if (!total) return undefined;
@@ -143,7 +143,7 @@ export function parseExpression(text: string): { at: Expression; letters: Readon
     }
     const named = take(new RegExp(`(sen|cos|tan|log|ln)([${SUBSCRIPTS}]*)(?:\\^\\((\\d)\\))? ?`));
     if (named) return called(named[1] ?? '', named[2] ?? '', Number(named[3] ?? 1));
-    // Two capitals are a name (a segment, a quadrant), four letters a word.
+    // Two capitals are the name of a segment or a quadrant, and four letters are a word: no expression.
     if (/^(\p{Lu}{2}|\p{L}{4})/u.test(source.slice(position))) return undefined;
     const letter = take(new RegExp(`(\\p{L})[${SUBSCRIPTS}′]*`));
     if (!letter) return undefined;

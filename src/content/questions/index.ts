@@ -87,7 +87,7 @@ import m2GeometriaHomoteciaVectoresCuerpos001 from './m2/m2-geometria-homotecia-
 import m2GeometriaRectasCircunferenciaEsferaD18003 from './m2/m2-geometria-rectas-circunferencia-esfera-d18-003';
 import m2GeometriaTrigonometriaCircunferencia001 from './m2/m2-geometria-trigonometria-circunferencia-001';
 
-/** In the order that every list of questions keeps. It brings all texts along: load it only after the first screen. */
+/** All blocks, in the order of every list of questions. Import it only by `import()`: it contains all texts. */
 export const contentBankBlocks: readonly QuestionBlock[] = [
   cienciasBiologiaBiotecnologiaSaludD14003,
   cienciasBiologiaCelulaGeneticaD12001,

@@ -1,11 +1,11 @@
 import type { BlockQuestion } from './authoring';
 
-/** The number at the end of its id. */
+/** The question's number in its block, from the end of its id. */
 export const numberOf = (question: BlockQuestion) => Number(question.id.slice(-4));
 
 /** The alternatives' texts from A to D. */
 export const textsOf = (question: BlockQuestion) => question.alternatives.map(({ content }) => content[0]?.text ?? '');
 
-/** The place of the right alternative, from 0. */
+/** The position of the right alternative, from 0. */
 export const keyOf = (question: BlockQuestion) =>
   question.alternatives.findIndex(({ id }) => id === question.correctAlternativeId);

@@ -1,5 +1,5 @@
 /**
- * Ways to an answer straight from the prompt's own equation, for the calculations beside a block:
+ * Functions that find an answer from the equation in the prompt, for the tests that calculate answers:
  *
  *   [1, () => rootOf((x) => 4 * x + 12 - 40)],                  // 7: left side minus right side, linear in x
  *   [2, () => wholeNumbers((x) => x * x - 3 * x - 28 === 0)],   // [-4, 7]

@@ -1,30 +1,30 @@
 import { type Expression, type Letters, parseExpression } from './expressions';
 
-/** What an alternative says, in each form in which it can be read; a plain statement has only its text. */
+/** An alternative, in all forms in which it can be read. Plain statements have only a `text`. */
 export interface Value {
   text: string;
   /** "12.500", "−3/5", "48π", "x = 6". */
   number?: number;
-  /** Of a number: "cm²", "%", "$". */
+  /** The unit of `number`: "cm²", "%", "$". */
   unit?: string;
   /** "(3, −2)", "x = 2 y x = 5", "3 ± √5", "{2, 5}", "Entre 4 y 9", "1 : 2 : 1". */
   numbers?: readonly number[];
-  /** Solutions of one unknown stand in any order, coordinates don't. */
+  /** True for several solutions of one unknown, false for coordinates. */
   anyOrder?: boolean;
   /** "3x² − 5", and the right side of "f(x) = 3x² − 5" and "aₙ = 5n + 4". */
   expression?: Expression;
   /** Left side minus right side. */
   equation?: Expression;
-  /** Whether letters satisfy "−1 < x ≤ 4", "x < 2 o x > 5", "[2, 5[". */
+  /** Tells whether values satisfy "−1 < x ≤ 4", "x < 2 o x > 5", "[2, 5[". */
   region?: (letters: Partial<Letters>) => boolean;
-  /** Where a region begins and ends. */
+  /** The numbers at which a region begins or ends. */
   bounds?: readonly number[];
 }
 
-/** "C₆H₁₂O₆" names a substance; it is no product. */
+/** "C₆H₁₂O₆" is a substance, not a product of letters. */
 const CHEMICAL_FORMULA = /^(?=.*[₂-₉])(?:\p{Lu}\p{Ll}?[₀-₉]*){2,}$/u;
 
-/** Reads an alternative as the notation of the question bank means it. */
+/** Reads an alternative in the notation of the question bank. */
 export function readValue(text: string): Value {
   const plain = text.trim().replace(/\.$/, '');
   if (CHEMICAL_FORMULA.test(plain)) return { text };
@@ -33,7 +33,7 @@ export function readValue(text: string): Value {
 
 type Reading = Omit<Value, 'text'>;
 
-/** " y " between two values, not the letter y between operators. */
+/** Matches " y " between two values, but not the letter y in a formula. */
 const AND = /(?<![-+−·×÷/=<>≤≥≠,(]) y (?![-+−·×÷/=<>≤≥≠] )/;
 
 const RELATIONS: Record<string, (left: number, right: number) => boolean> = {
@@ -95,7 +95,7 @@ function readNumbers(text: string): Reading | undefined {
   return { numbers, anyOrder: !ordered && !point && unknowns.size === 1, unit: values.at(-1)?.unit };
 }
 
-/** "P(−4) = 0" says something about P; it is no product. */
+/** "P(−4) = 0" is a statement about the function P, not an equation with a product. */
 const VALUE_OF_FUNCTION = /^\p{L}\(−?\d+\)$/u;
 
 function readEquation(text: string): Reading | undefined {
