@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 
-/** A card that is one button is called by what matters on it, not by all of its text. */
+/** Switched off for cards that are a single button: their labels don't repeat all of their text. */
 const options = { rules: { 'label-content-name-mismatch': { enabled: false } } };
 
-/** What keeps somebody from using the page; only what is on the screen is looked at. */
+/** Serious accessibility faults. Checks only what is visible without scrolling. */
 export async function seriousFaults(page: Page) {
   await page.evaluate(readFileSync(require.resolve('axe-core/axe.min.js'), 'utf8'));
   const found = await page.evaluate(`axe.run(${JSON.stringify(options)})`);
@@ -14,7 +14,7 @@ export async function seriousFaults(page: Page) {
     .map(({ id, nodes }) => [id, nodes.map(({ html }) => html)]);
 }
 
-/** Buttons that a finger easily misses. */
+/** Buttons that are too small for a finger. */
 export const smallButtons = (page: Page) =>
   page.getByRole('button').evaluateAll((buttons) =>
     buttons

@@ -4,7 +4,7 @@ import { address, openApp, openPhone } from './student';
 test('an account opens with its password alone, which can be replaced by mail', async () => {
   const page = await openApp('/auth/register');
   await register(page, 'ana@liceo.cl', 'secreto');
-  await page.goto('/auth/login'); // Of no use to her now.
+  await page.goto('/auth/login'); // Leads to the app, since she is signed in.
   await seeTabs(page);
   await signOut(page);
 

@@ -12,7 +12,7 @@ import {
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 import { address } from './student';
 
-// The account service and the queue in this process, the real client of the cloud, and the cloud over its interfaces.
+// The app's account service and sync queue run in this process, with the real Firebase client and the local cloud.
 jest.mock('#/platform/appStorage', () => require('#/platform/memoryStorage'));
 jest.mock('#/platform/startAnew', () => {
   const nextRun = require('#/core/saving/nextRun');
@@ -28,9 +28,11 @@ const { createAccount, currentUserId, deleteAccount, signIn, signOut } = firebas
 
 const cloudFetch = globalThis.fetch;
 let send = cloudFetch;
-globalThis.fetch = (...request) => send(...request); // The client holds on to the function that it finds first.
+globalThis.fetch = (...request) => send(...request); // Not `send` itself: the client remembers the first function.
 
-/** Lets one request fail before or after the cloud has done what it asks: so many after the first one to that address. */
+/**
+ * Counts requests from the first one to `first`, and lets that `number` fail: before the cloud handles it, or after.
+ */
 function failOnce(number: number, isDone: boolean, first: string) {
   let count = -1;
   send = async (...request) => {
@@ -117,7 +119,7 @@ test('a deletion that fails anywhere can be repeated, and nothing of the student
 test('an account that could not be finished is none, and nobody hears of it', async () => {
   const heard: (string | undefined)[] = [];
   const stop = firebaseAuthService.subscribe((session) => heard.push(session?.userId));
-  await new Promise(setImmediate); // Nobody is signed in: that is told at once.
+  await new Promise(setImmediate); // The listener first hears that nobody is signed in.
   for (const isDone of [false, true])
     for (let number = 0, wasReached = () => true; wasReached(); number++) {
       const email = `nueva${students++}.${Date.now()}@liceo.cl`;
@@ -127,7 +129,7 @@ test('an account that could not be finished is none, and nobody hears of it', as
       send = cloudFetch;
       if (failure) {
         expect([number, heard, currentUserId()]).toEqual([number, [], null]);
-        // An account whose very first answers got lost opens with its password.
+        // If only the answer was lost, the account exists already.
         await createAccount(email, PASSWORD, profile).catch(() => signIn(email, PASSWORD));
       }
       expect(heard).toEqual([currentUserId()]);

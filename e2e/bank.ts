@@ -7,10 +7,10 @@ export type BankQuestion = (typeof bank)[number];
 export const rightOf = ({ alternatives, correctAlternativeId }: BankQuestion) =>
   alternatives.findIndex(({ id }) => id === correctAlternativeId);
 
-/** The question that the student has before her. */
+/** The question on the screen. */
 export async function questionOn(page: Page): Promise<BankQuestion> {
   const text = (await page.getByRole('main').last().textContent()) ?? '';
-  const shown = text.replaceAll('\u00A0', ' ').replaceAll('\u2060', ''); // Formulas are drawn without breaks.
+  const shown = text.replaceAll('\u00A0', ' ').replaceAll('\u2060', ''); // They keep formulas on one line.
   const question = bank.find(({ prompt }) => shown.includes(prompt));
   if (!question) throw new Error(`No question of the bank in: ${shown}`);
   return question;

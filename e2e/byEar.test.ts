@@ -4,7 +4,7 @@ import { openApp, openPhone } from './student';
 
 const NOTHING = 'undefined (none)';
 
-/** What a screen reader says of the control or heading that the student has come to: the first sentence, and its kind. */
+/** Returns a function that tells what a screen reader says of the focused element: its first sentence and its role. */
 async function listener(page: Page) {
   const browser = await page.context().newCDPSession(page);
   return async () => {
@@ -31,7 +31,7 @@ test("by keyboard and ear: from home to a career's score, and back the same way"
 
   const listen = await listener(page);
   const heard: string[] = [];
-  /** Tab after Tab, as far as the control that begins so: what is still on its way comes with the next round. */
+  /** Presses Tab until the focused control's name begins with `name`. Goes round again if it isn't there yet. */
   const goTo = async (name: string, key = 'Tab') => {
     const end = Date.now() + 30_000;
     while (Date.now() < end) {
@@ -41,12 +41,12 @@ test("by keyboard and ear: from home to a career's score, and back the same way"
     }
     throw new Error(`${name} can't be reached.`);
   };
-  /** Presses what she has come to, and hears where that leads. */
+  /** Presses Enter on the focused control and records what is said on the next screen. */
   const enter = async (title: string) => {
     await page.keyboard.press('Enter');
     await page.waitForFunction((wanted) => document.title === wanted, `${title} · Quillora`);
     let said = await listen();
-    while (said === heard.at(-1) || said === NOTHING) said = await listen(); // The focus is on its way.
+    while (said === heard.at(-1) || said === NOTHING) said = await listen(); // The focus moves a moment later.
     heard.push(`→ ${said}`);
   };
 

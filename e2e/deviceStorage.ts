@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { ACHIEVEMENT_DEFINITIONS } from '../src/study/achievements/achievements';
 
-/** Puts saved states on the device as earlier sessions of the app would have left them; the page must be on the app's address. */
+/** Stores states as earlier visits would have left them. The page must be at the app's address already. */
 export const seedDevice = (page: Page, states: Record<string, { state: unknown; version?: number }>) =>
   writeTexts(
     page,
@@ -29,7 +29,7 @@ export const writeTexts = (page: Page, texts: Record<string, string>) =>
     Object.entries(texts),
   );
 
-/** What a store has written to the device so far. */
+/** The state that a store has saved so far. */
 export const savedOn = (page: Page, key: string) =>
   page.evaluate(
     (name) =>
@@ -47,7 +47,7 @@ export const savedOn = (page: Page, key: string) =>
     key,
   );
 
-/** Under which keys the device holds something. */
+/** All keys in the device's storage. */
 export const keysOn = (page: Page) =>
   page.evaluate(
     () =>
@@ -67,13 +67,13 @@ export const keysOn = (page: Page) =>
 const achievedAt = '2026-01-01T12:00:00.000Z';
 const unlockedAchievements = Object.fromEntries(ACHIEVEMENT_DEFINITIONS.map(({ id }) => [id, achievedAt]));
 
-/** One with nothing left to celebrate: no card comes over what a journey looks at. */
+/** A guest with all achievements, so that no celebration opens during a test. */
 export const guest = {
   'quillora-app-flow-v1': { state: { onboardingCompleted: true, authEntry: 'Login', isGuest: true } },
   'quillora-motivation-v1': { state: { unlockedAchievements } },
 };
 
-/** For a second nobody writes: this page reads on and on. */
+/** Blocks all writes for a second, since this page reads without a pause. */
 export const keepReading = (page: Page) =>
   page.evaluate(
     () =>

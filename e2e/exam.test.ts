@@ -18,7 +18,7 @@ const choose = (page: Page, alternative: number) => page.getByRole('radio').nth(
 
 async function openTab(phone: BrowserContext) {
   const page = await phone.newPage();
-  // What has been achieved is celebrated wherever the student is then; another tab may close it first.
+  // A celebration may open on any screen. Another tab may close it first.
   const celebration = button(page, '¡Genial!');
   const close = () => celebration.tap({ timeout: 500 }).catch(() => undefined);
   await page.addLocatorHandler(celebration, close, { noWaitAfter: true });
@@ -32,7 +32,7 @@ async function openAsGuest(phone: BrowserContext, states: Parameters<typeof seed
   return page;
 }
 
-/** An exam of the first questions of a subject as an earlier visit left it. */
+/** An unfinished exam from an earlier visit, with the first questions of a subject. */
 function examEndingIn(
   milliseconds: number,
   { answers = {}, status = 'active', subject = 'm1', shownWarnings = [10, 5] } = {},
@@ -116,12 +116,12 @@ test('without a network: two tests in one exam, left and found again, with the c
   await see(later, /^Has respondido 2 de 10 preguntas\./);
   await press(later, 'Entregar simulacro');
   await see(later, 'Simulacro completado');
-  expect(await later.getByText('Impacto en admisión').count()).toBe(0); // Two answers measure nothing.
+  expect(await later.getByText('Impacto en admisión').count()).toBe(0); // Two answers are too few for a score.
   await press(later, 'Revisar errores');
   await see(later, 'Revisión de respuestas');
 });
 
-/** What the study record holds of the exam's questions, once it has been written. */
+/** Waits until the exam's answers are saved, and returns them from the study record. */
 async function recorded(page: Page) {
   const answers = async (): Promise<{ questionId: string; correct: boolean }[]> =>
     (await savedOn(page, STUDY))?.answers ?? [];
@@ -164,7 +164,7 @@ test('two tabs with the same exam show the same answers and hand them in once wh
   await phone.clock.fastForward('04:00');
   for (const page of [one, other]) await see(page, 'Simulacro completado');
   await other.getByRole('dialog').waitFor({ state: 'detached' });
-  await one.waitForTimeout(500); // Should the other tab record it once more.
+  await one.waitForTimeout(500); // The other tab could wrongly record it again.
   expect(await recorded(one)).toHaveLength(1);
 });
 
@@ -237,7 +237,7 @@ test.each(['light', 'dark'])('everybody can sit an exam in the %s scheme with th
   await press(page, 'Entregar');
   await press(page, 'Entregar simulacro');
   await see(page, 'Simulacro completado');
-  // It fades in.
+  // Waits until it has faded in: before, the contrast is too low.
   await until(async () => (await seriousFaults(page)).length === 0).catch(() => undefined);
   await check('result');
 });

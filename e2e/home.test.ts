@@ -19,7 +19,7 @@ async function open(states: Parameters<typeof seedDevice>[1] = {}, options = {},
   return page;
 }
 
-/** Answers the question that stands there as number so many. */
+/** Waits for the question with this number and answers it. */
 async function answer(page: Page, number: string, isRight: boolean) {
   await see(page, number);
   const right = rightOf(await questionOn(page));

@@ -17,7 +17,7 @@ const item = (id: string, destination: string, minutesAgo: number) => ({
 
 async function openInbox(items: object[], settings: object = {}, options = {}) {
   const page = await (await openPhone(options)).newPage();
-  await page.goto('/metadata.json'); // On the app's address, without the app.
+  await page.goto('/metadata.json'); // At the app's address, but without opening the app.
   await seedDevice(page, {
     ...guest,
     [KEY]: { state: { items }, version: 2 },

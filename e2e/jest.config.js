@@ -3,7 +3,7 @@ module.exports = {
   testMatch: ['<rootDir>/e2e/**/*.test.ts'],
   testEnvironment: 'node',
   moduleNameMapper: { '^#/(.*)$': '<rootDir>/src/$1' },
-  // For Node as it is: functions that run in the page must not call helpers of the tests.
+  // Compiled for this Node version only: otherwise functions that run in the page would call Babel's helpers.
   transform: {
     '\\.ts$': [
       'babel-jest',
@@ -14,10 +14,10 @@ module.exports = {
       },
     ],
   },
-  // Only what hangs takes as long: a step of a journey gives up before.
+  // Longer than a single step may take, so that a failing step reports its own error.
   testTimeout: 300_000,
-  // Browsers mostly wait, but more of them starve each other.
+  // More browsers at once would slow each other down too much.
   maxWorkers: 6,
-  // A client of the cloud whose request was cut off keeps its clock running for half a minute.
+  // After a request was cut off, Firebase's client keeps a timer running for half a minute.
   forceExit: true,
 };

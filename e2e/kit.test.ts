@@ -4,7 +4,7 @@ import { buildWorkbench, openWorkbench, removeWorkbench } from './workbench';
 beforeAll(buildWorkbench);
 afterAll(removeWorkbench);
 
-/** High enough to show the whole page: what has to be scrolled to isn't checked. */
+/** High enough for the whole page, since only what is visible is checked. */
 const WHOLE = { width: 390, height: 8000 };
 
 test.each(['light', 'dark'] as const)('the gallery can be used by everybody in the %s scheme', async (scheme) => {

@@ -26,7 +26,7 @@ const seeTab = (page: Page, name: string) => page.getByRole('tab', { name, selec
 
 async function open(path: string, states: Parameters<typeof seedDevice>[1] = guest, phone?: BrowserContext) {
   const page = await (phone ?? (await openPhone())).newPage();
-  await page.goto('/metadata.json'); // On the app's address, without the app.
+  await page.goto('/metadata.json'); // At the app's address, but without opening the app.
   await seedDevice(page, states);
   await page.goto(path);
   return page;

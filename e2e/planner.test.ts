@@ -7,7 +7,7 @@ import { openPhone, until } from './student';
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const press = (page: Page, name: string) => button(page, name).first().tap();
 const see = (page: Page, text: string | RegExp) => page.getByText(text, { exact: true }).first().waitFor();
-/** How many there are changes with every process. */
+/** Any number of careers, since it changes every year. */
 const EVERY_CAREER = /^\d\.\d{3} resultados$/;
 const type = (page: Page, label: string, text: string) => page.getByLabel(label, { exact: true }).fill(text);
 
@@ -100,9 +100,9 @@ test('without a network: from the first scores to five ordered applications with
 
   await press(page, `Más opciones para ${last}`);
   await press(page, 'Hacer carrera principal');
-  await button(page, `Más opciones para ${last}`).tap({ trial: true }); // Can be touched again once it is saved.
+  await button(page, `Más opciones para ${last}`).tap({ trial: true }); // Waits until the order is saved.
   await page.reload();
-  await see(page, 'Prioridad 5'); // The list draws its last rows a moment later.
+  await see(page, 'Prioridad 5'); // The last rows are drawn a moment later.
   expect(await applications()).toEqual([last, first, second, third, fourth]);
   const arriveAt = (heading: string) =>
     page.getByRole('heading', { name: heading }).and(page.locator(':focus')).waitFor();

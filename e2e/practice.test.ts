@@ -9,9 +9,9 @@ const see = (page: Page, text: string) => page.getByText(text, { exact: true }).
 async function openAsGuest(states: Parameters<typeof seedDevice>[1] = {}) {
   const phone = await openPhone();
   const page = await phone.newPage();
-  // What has been achieved is celebrated wherever the student is then.
+  // A celebration may open on any screen.
   await page.addLocatorHandler(page.getByRole('button', { name: '¡Genial!' }), (button) => button.tap(), {
-    noWaitAfter: true, // The next one may follow at once.
+    noWaitAfter: true, // Another one may follow immediately.
   });
   await page.goto('/');
   await seedDevice(page, { ...guest, ...states });
@@ -19,7 +19,7 @@ async function openAsGuest(states: Parameters<typeof seedDevice>[1] = {}) {
   return { phone, page };
 }
 
-/** The question that stands there as number so many of ten. */
+/** Waits for this question of ten and returns it. */
 async function questionAt(page: Page, number: number) {
   await see(page, `${number} de 10`);
   return questionOn(page);
@@ -77,7 +77,7 @@ test('ten questions without a network: right, wrong and skipped, a reload in the
 });
 
 const recorded = async (page: Page) => (await savedOn(page, 'quillora-study-v1'))?.answers.length;
-// A tap waits until the tab is painted, which one of two isn't.
+// Not `tap`, which waits until the tab is painted: a hidden tab never is.
 const click = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).dispatchEvent('click');
 
 test('two tabs that record in the same instant lose nothing', async () => {
@@ -93,7 +93,7 @@ test('two tabs that record in the same instant lose nothing', async () => {
     await Promise.all(tabs.map((tab) => click(tab, 'Responder')));
     for (const tab of tabs) await click(tab, 'Siguiente pregunta');
   }
-  await until(async () => (await recorded(page)) === 10); // Browsers let a tab that nobody sees work once a second.
+  await until(async () => (await recorded(page)) === 10); // Timers of hidden tabs run only once a second.
 });
 
 test('an answer outlives a page that is left at once, though another tab keeps it from writing', async () => {
@@ -135,7 +135,7 @@ test('an answer counts once when the browser brings the page back as it was left
   expect(await recorded(page)).toBe(1);
 });
 
-/** Opens a practice as a reload does: its place comes with the tab. */
+/** Opens a practice as a reload does, from the state in the browser's history. */
 async function reopen(page: Page, params: object) {
   await page.getByRole('tab').first().waitFor();
   await page.evaluate((practice) => {

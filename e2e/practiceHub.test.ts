@@ -12,7 +12,7 @@ const practices = async (page: Page) =>
 
 const hintSeen = { 'quillora-practice-sessions-v1': { state: { hasSeenDefaultSettingsHint: true } } };
 
-/** Every question again and again; the first answer and every third after it are wrong. */
+/** Answers to all questions in turn. The first answer and every third one after it are wrong. */
 function studied(count: number) {
   const questions = contentBankBlocks.flatMap((block) => block.questions);
   const answers = Array.from({ length: count }, (_, index) => {
@@ -81,7 +81,7 @@ test('a first practice without a network: subject, settings, topic, one notice, 
 test('after a year of answers: search, filter, and practise what went wrong', async () => {
   const page = await openApp();
   await seedDevice(page, { ...guest, ...hintSeen, ...studied(10_000) });
-  // So much study wins one achievement after another.
+  // So many answers unlock several achievements.
   await page.addLocatorHandler(button(page, '¡Genial!'), (close) => close.tap(), { noWaitAfter: true });
   await page.goto('/app/practicar');
   const subjects = page.getByRole('button', { name: /preguntas totales/ });

@@ -9,13 +9,13 @@ const heading = (page: Page, name: string) => page.getByRole('heading', { name, 
 
 async function open(states: Parameters<typeof seedDevice>[1] = {}, options = {}) {
   const page = await (await openPhone(options)).newPage();
-  await page.goto('/metadata.json'); // On the app's address, without the app.
+  await page.goto('/metadata.json'); // At the app's address, but without opening the app.
   await seedDevice(page, { ...guest, ...states });
   await page.goto('/app/perfil');
   return page;
 }
 
-/** From the tab: to the question whether all of it may go. */
+/** Goes from the profile to the last question before everything is deleted. */
 async function askForDeletion(page: Page, action: string, password?: string) {
   await button(page, 'Ajustes').tap();
   await button(page, password ? 'Eliminar cuenta' : action).tap();
@@ -78,7 +78,7 @@ test('a guest who deletes everything leaves nothing, in no tab and with a storag
   await page.goBack();
   await button(page, 'Ya tengo cuenta').tap();
   await button(page, 'Continuar como invitado en este dispositivo').tap();
-  await heading(page, 'Hola, Estudiante 🎓').waitFor(); // Not where the former student was.
+  await heading(page, 'Hola, Estudiante 🎓').waitFor(); // The home screen, not the last student's screen.
 });
 
 test('a deleted account is gone from the cloud and from every tab of the device', async () => {

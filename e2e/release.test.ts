@@ -18,7 +18,7 @@ const first: Release = new Map(
 first.set('/', first.get('/index.html') ?? '');
 
 const MAIN = /\/index-\w+\.js/g;
-/** The next release: its main script has another name, as after every change, and it calls itself 9.0.0. */
+/** The next release, version 9.0.0. Its main script has another name, as after every change. */
 const next: Release = new Map(
   [...first].map(([path, content]) => {
     if (!/^\/(index\.html|service-worker\.js)?$/.test(path) && !path.match(MAIN)) return [path, content];
@@ -29,10 +29,10 @@ const next: Release = new Map(
     return [path.replace(MAIN, '/index-next.js'), text];
   }),
 );
-/** In the middle of its upload: the page and its scripts are there, a screen is not. */
+/** The next release while it is still being uploaded: the file of one screen is missing. */
 const half: Release = new Map([...next].filter(([path]) => !path.includes('/SubjectDetailsScreen-')));
 
-/** A web host with its ways. */
+/** How the web host behaves; tests change it. */
 const usual = {
   files: first,
   page: undefined as Release | undefined,
@@ -65,7 +65,7 @@ beforeAll(async () => {
 afterAll(() => server.close());
 beforeEach(() => Object.assign(host, usual));
 
-/** A guest who has opened the first release before. */
+/** The phone of a guest who has already opened the first release. */
 async function openPhoneWithApp() {
   const phone = await openPhone({ baseURL: address });
   const page = await phone.newPage();
@@ -76,7 +76,7 @@ async function openPhoneWithApp() {
   return phone;
 }
 
-/** Opens the app, which knows its guest again, and tells which release that is. */
+/** Opens the app as the same guest and returns which release it is. */
 async function releaseOf(page: Page) {
   await page.goto('/app/practicar');
   await page.getByRole('button', { name: /^Matemática M1, \d+ preguntas/ }).waitFor();
@@ -86,10 +86,10 @@ async function releaseOf(page: Page) {
     .then((count) => (count > 0 ? 'next' : 'first'));
 }
 
-/** On a busy machine the host's page comes too late at first, and the device's own takes its place. */
+/** Tries several times: on a busy machine the host may answer too late, and the stored release is shown. */
 const seeNext = (page: Page) => until(async () => (await releaseOf(page)) === 'next');
 
-/** The browser looks for a new release whenever the app opens; this waits until it has taken it in. */
+/** Looks for a new release and waits until it is stored. */
 const updated = (page: Page) =>
   page.evaluate(async () => {
     const registration = await navigator.serviceWorker.ready;
@@ -116,7 +116,7 @@ test.each([false, true])(
     await openSubject(page);
     host.files = next;
     await seeNext(page);
-    // The same tab, which has only been reloaded.
+    // Still the same tab, only reloaded.
     await phone.setOffline(true);
     expect(await releaseOf(page)).toBe('next');
     await openSubject(page);
@@ -137,7 +137,7 @@ test('who has to update gets the next release once it is whole, and is not asked
     .waitFor();
   host.files = next;
   await until(async () => {
-    await update.tap({ timeout: 3_000 }).catch(() => undefined); // The browser may still be at the half.
+    await update.tap({ timeout: 3_000 }).catch(() => undefined); // The browser may still see the incomplete release.
     return (await page.locator('script[src*="index-next"]').count()) > 0;
   });
   await page.getByRole('tab', { name: 'Inicio' }).waitFor();
@@ -177,7 +177,7 @@ test('a browser that has cleared what it held for the app holds it again after t
   await page.evaluate(async () => {
     for (const name of await caches.keys()) await caches.delete(name);
   });
-  host.delayMs = 4_000; // Longer than a host is waited for when the device has the app.
+  host.delayMs = 4_000; // Longer than the app waits for the host before it shows the stored release.
   expect(await releaseOf(page)).toBe('first');
   await until(async () => (await held()) === before);
   await phone.setOffline(true);
@@ -204,7 +204,7 @@ test('a host that hands out the old page for minutes leaves no device without th
   expect(await updated(page)).toBe(true);
   await page.close();
   await phone.setOffline(true);
-  await releaseOf(await phone.newPage()); // Whichever it is: the browser takes its time to change over.
+  await releaseOf(await phone.newPage()); // Either release is right: the browser changes to the new one later.
 });
 
 test('an app that is open while a release comes goes on, also where it has not been yet', async () => {

@@ -9,7 +9,7 @@ const MINUTE_MS = 60_000;
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap();
 const see = (page: Page, text: string) => page.getByText(text, { exact: true }).first().waitFor();
 
-/** Of a picture file: its header holds both. */
+/** Width and height of a PNG file, from its header. */
 function sizeOf(path: string) {
   const file = readFileSync(path);
   return [file.readUInt32BE(16), file.readUInt32BE(20)];

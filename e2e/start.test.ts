@@ -11,7 +11,7 @@ test('the app opens, and opens again without a network', async () => {
   await page.getByText('Quillora').first().waitFor();
 });
 
-/** As Firefox answers then; other browsers refuse less. */
+/** Throws as Firefox does, which blocks more than other browsers. */
 function blockSiteData() {
   const refuse = () => {
     throw new DOMException('The operation is insecure.', 'SecurityError');

@@ -10,7 +10,7 @@ import {
 const executablePath = process.env.CHROMIUM_PATH;
 export const address = process.env.QUILLORA_URL ?? '';
 
-/** A phone in portrait, touched with a finger. */
+/** A phone in portrait with a touch screen. */
 const PHONE: BrowserContextOptions = {
   viewport: { width: 390, height: 844 },
   hasTouch: true,
@@ -20,10 +20,10 @@ const PHONE: BrowserContextOptions = {
   reducedMotion: 'reduce',
 };
 
-/** However much else the machine has to do. */
+/** Long enough for a very busy machine. */
 const PATIENCE_MS = 100_000;
 
-/** Waits for what no page shows: what is being saved, sent or scrolled. */
+/** Waits for what can't be seen on a page, such as saving, sending or scrolling. */
 export async function until(isSo: () => Promise<boolean>) {
   const end = Date.now() + PATIENCE_MS;
   while (!(await isSo())) {
@@ -36,7 +36,7 @@ let browser: Browser | undefined;
 const contexts: BrowserContext[] = [];
 let faults: string[] = [];
 
-/** One student's phone: storage of its own, and every error of the page fails the test. */
+/** A student's phone with its own storage. Every error in its pages fails the test. */
 export async function openPhone(options: BrowserContextOptions = {}): Promise<BrowserContext> {
   browser ??= await chromium.launch({ executablePath, args: ['--disable-quic'] });
   const context = await browser.newContext({ baseURL: address, ...PHONE, ...options });
@@ -50,7 +50,7 @@ export async function openPhone(options: BrowserContextOptions = {}): Promise<Br
   return context;
 }
 
-/** For a test of what goes wrong: the errors of the pages so far are part of it. */
+/** For tests that cause errors in pages: accepts those so far, and fails if there were none. */
 export const expectFaults = () => {
   expect(faults.splice(0)).not.toEqual([]);
 };
@@ -61,11 +61,11 @@ export async function openApp(path = '/', options: BrowserContextOptions = {}): 
   return page;
 }
 
-/** As people do who always tap twice. */
+/** Taps twice, as some people always do. */
 export async function doubleTap(page: Page, target: Locator) {
   await target.tap({ trial: true }); // Waits until it can be touched.
   const { x, y, width, height } = (await target.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
-  // Without waiting in between: on a busy machine that would make two taps of it.
+  // Both at once: with a wait in between, a busy machine would make two single taps of it.
   await Promise.all([0, 1].map(() => page.touchscreen.tap(x + width / 2, y + height / 2)));
 }
 

@@ -77,7 +77,7 @@ test('by keyboard alone: a wrong address is told where it was typed, and so is w
   const password = page.getByRole('textbox', { name: 'Contraseña' });
   const arriveAt = (field: Locator) => field.and(page.locator(':focus')).waitFor();
   await email(page).focus();
-  await page.keyboard.type('nadie'); // Journeys share one cloud, and another one registers Ana.
+  await page.keyboard.type('nadie'); // An address that no other test registers, since they share one cloud.
   await page.keyboard.press('Enter');
   await arriveAt(password);
   await page.keyboard.type('secreto');

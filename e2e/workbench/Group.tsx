@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { AppText } from '#/ui/AppText';
 
-/** Variations of one component, side by side as far as they fit. */
+/** Variations of a component, in rows. */
 export const Group = ({ name, children }: { name: string; children: ReactNode }) => (
   <View style={{ gap: 8 }}>
     <AppText variant="label" role="heading" aria-level={2}>

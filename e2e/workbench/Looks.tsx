@@ -19,7 +19,7 @@ import { Group } from './Group';
 const sizes = ['sm', 'md', 'lg'] as const;
 const tones = ['blue', 'turquoise', 'purple', 'orange', 'coral'] as const;
 
-/** The variations of the kit that the gallery leaves out. */
+/** Variations of the kit that the gallery doesn't show. */
 export function Looks() {
   const [search, setSearch] = useState('fracciones');
   return (

@@ -24,7 +24,7 @@ const pages = {
   questions: Questions,
 };
 
-/** The address says what is shown and how: #page/scheme/textSize */
+/** The address tells what to show: #page/scheme/textSize */
 const [page, scheme, textSize] = location.hash.slice(1).split('/');
 const settings = useSettingsStore.getState();
 settings.setTheme(scheme === 'dark' ? 'dark' : 'light');
