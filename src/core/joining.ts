@@ -1,5 +1,3 @@
-import { replaceEqualDeep } from '@tanstack/react-query';
-
 /** Milliseconds of an ISO time. A missing or invalid one gives 0: older than any other. */
 export const timeOf = (text: string | null | undefined) => Date.parse(text ?? '') || 0;
 
@@ -11,7 +9,7 @@ export function newerOfEach<Entry>(
 ): Record<string, Entry> {
   const news = Object.entries(theirs).filter(([name, entry]) => {
     const own = ours[name];
-    return own === undefined || (timeOf(changedAt(entry)) >= timeOf(changedAt(own)) && isOther(own, entry));
+    return own === undefined || (timeOf(changedAt(entry)) >= timeOf(changedAt(own)) && !isSameContent(own, entry));
   });
   return news.length > 0 ? { ...ours, ...Object.fromEntries(news) } : ours;
 }
@@ -30,7 +28,13 @@ export function joinedEach<Entry>(
   return news.length > 0 ? { ...ours, ...Object.fromEntries(news) } : ours;
 }
 
-export const isOther = (own: unknown, entry: unknown) => replaceEqualDeep(own, entry) !== own;
+/** Ignores the order of fields, and treats a missing one like an undefined one: the cloud and JSON keep neither. */
+export function isSameContent(a: unknown, b: unknown): boolean {
+  if (a === b) return true;
+  if (typeof a !== 'object' || typeof b !== 'object' || !a || !b || Array.isArray(a) !== Array.isArray(b)) return false;
+  const [one, other] = [a, b] as Record<string, unknown>[];
+  return Object.keys({ ...one, ...other }).every((name) => isSameContent(one?.[name], other?.[name]));
+}
 
 /** The entries of both lists, each once. Returns `ours` itself if nothing is added. */
 export function union<Entry extends string | number>(ours: Entry[], theirs: readonly Entry[]): Entry[] {

@@ -1,4 +1,4 @@
-import { isOther, joinedEach } from '#/core/joining';
+import { isSameContent, joinedEach } from '#/core/joining';
 import { advance, type ReadUntil, UNQUEUED } from '#/core/readUntil';
 import type { PersistedStore } from '#/core/saving/persistedStore';
 import { afterPaint } from '#/platform/afterPaint';
@@ -138,7 +138,7 @@ function cloudList<State extends { readUntil: ReadUntil }, Item extends object>(
 
     /** Lets the next reading begin at the start, and compare. */
     forgetReading: () =>
-      store.takeIn((state) => (isOther(state.readUntil, UNQUEUED) ? { ...state, readUntil: UNQUEUED } : state)),
+      store.takeIn((state) => (!isSameContent(state.readUntil, UNQUEUED) ? { ...state, readUntil: UNQUEUED } : state)),
 
     /** What has come to the cloud since this device last read the list. */
     async read() {

@@ -1,32 +1,85 @@
 import { z } from 'zod';
+import { clock } from '#/core/clock';
+import type { SubjectId } from '#/core/subjects';
 import { subjectIdSchema } from '#/study/questions/questionSchema';
+import { emptyStudyRecord } from '#/study/record/studyRecord';
 import { OfflineFirebaseRepository } from '#/sync/OfflineFirebaseRepository';
 import { baseDocumentSchema, type Document, metadata } from '#/sync/syncRecords';
 
-const paesYear = z.int().min(2020).max(2100);
-const targetScore = z.int().min(100).max(1000);
+/** What a student is called who has not said how. */
+export const NAMELESS = 'Estudiante';
 
+interface Field<Value> {
+  /** What device and cloud may hold. */
+  value: z.ZodType<Value>;
+  /** What may be entered, where that is less. */
+  form?: z.ZodType<Value>;
+  first: () => Value;
+  /** Whether the student has said it; without this, anything but nothing counts. */
+  isSet?: (value: Value) => boolean;
+}
+const field = <Value>(given: Field<Value>) => ({ form: given.value, ...given });
+
+/**
+ * Every field of the profile. The store on the device, the document in the cloud, taking over a guest's profile and joining
+ * that of another device follow from this table. The form shows a control for each.
+ */
+const table = {
+  displayName: field({
+    value: z.string().max(120),
+    form: z.string().trim().min(2, 'Ingresa un nombre válido.').max(120),
+    first: () => NAMELESS,
+    isSet: (name) => name.trim() !== '' && name !== NAMELESS,
+  }),
+  paesYear: field({ value: z.int().min(2020).max(2100), first: () => new Date(clock.now()).getFullYear() + 1 }),
+  /** The study store keeps it; its edit time is here. */
+  targetScore: field({ value: z.int().min(100).max(1000), first: () => emptyStudyRecord.targetPaesScore }),
+  subjectIds: field({
+    value: z.array(subjectIdSchema),
+    form: z.array(subjectIdSchema).min(1, 'Selecciona al menos una asignatura.'),
+    first: (): SubjectId[] => ['m1', 'lectora'],
+  }),
+};
+type Table = typeof table;
+export type ProfileField = keyof Table;
+export type ProfileValues = { [Name in ProfileField]: z.output<Table[Name]['value']> };
+
+export const profileFields = Object.keys(table) as ProfileField[];
+
+/** One entry for each field. */
+const eachField = <Entries extends Record<ProfileField, unknown>>(entryOf: (name: ProfileField) => unknown) =>
+  Object.fromEntries(profileFields.map((name) => [name, entryOf(name)])) as Entries;
+
+export const pickFields = (from: object, names: readonly ProfileField[] = profileFields) =>
+  Object.fromEntries(names.map((name) => [name, (from as Partial<ProfileValues>)[name]])) as Partial<ProfileValues>;
+
+export const pickTimes = (from: EditTimes, names: readonly ProfileField[]): EditTimes =>
+  Object.fromEntries(names.flatMap((name) => (from[name] ? [[name, from[name]]] : [])));
+
+export const firstProfile = () => eachField<ProfileValues>((name) => table[name].first());
+export const profileValuesSchema = z.object(
+  eachField<{ [Name in ProfileField]: Table[Name]['value'] }>((name) => table[name].value),
+);
 /** The form in which students say who they are. */
-export const profileFormSchema = z.object({
-  displayName: z.string().trim().min(2, 'Ingresa un nombre válido.').max(120),
-  paesYear,
-  targetScore,
-  subjectIds: z.array(subjectIdSchema).min(1, 'Selecciona al menos una asignatura.'),
-});
-export type ProfileValues = z.infer<typeof profileFormSchema>;
+export const profileFormSchema = z.object(
+  eachField<{ [Name in ProfileField]: Table[Name]['form'] }>((name) => table[name].form),
+);
 
-export const profileFields = ['displayName', 'paesYear', 'targetScore', 'subjectIds'] as const;
-export type ProfileField = (typeof profileFields)[number];
+export function isSet(name: ProfileField, value: unknown): boolean {
+  if (value === null || value === undefined || value === '' || (Array.isArray(value) && value.length === 0))
+    return false;
+  return (table[name] as Field<unknown>).isSet?.(value) ?? true;
+}
 
-/** When the student last changed each field. Two devices may change different ones. */
-export const editTimesSchema = z.partialRecord(z.enum(profileFields), z.string());
+/** When the student last changed each field. Two devices may change different ones. Later versions know more fields. */
+export const editTimesSchema = z.record(z.string(), z.string());
 export type EditTimes = z.infer<typeof editTimesSchema>;
 
 /** Of what a guest has set, or what was there from the start: it counts for an account that has nothing else. */
 export const BEFORE_ANY_EDIT = new Date(0).toISOString();
 
 export const fieldsNewerIn = (theirs: EditTimes, ours: EditTimes): ProfileField[] =>
-  profileFields.filter((field) => (theirs[field] ?? '') > (ours[field] ?? ''));
+  profileFields.filter((name) => (theirs[name] ?? '') > (ours[name] ?? ''));
 
 export interface StudentProfile extends ProfileValues {
   userId: string | null;
@@ -37,10 +90,9 @@ export interface StudentProfile extends ProfileValues {
 export const firebaseUserSchema = z.looseObject({
   ...baseDocumentSchema.shape,
   email: z.email().nullable(),
-  displayName: z.string().max(120),
-  paesYear: paesYear.nullable(),
-  targetScore: targetScore.nullable(),
-  subjectIds: z.array(subjectIdSchema),
+  ...eachField<{ [Name in ProfileField]: z.ZodType<ProfileValues[Name] | null | undefined> }>((name) =>
+    table[name].value.nullish(),
+  ),
   profileCompleted: z.boolean(),
   authProviders: z.array(z.string().max(80)).max(10),
   editedAt: editTimesSchema.optional(),
@@ -49,20 +101,26 @@ export const firebaseUserSchema = z.looseObject({
 /** A document without times is as old as its last change; until a student has said who they are, it holds nothing of theirs. */
 export function editTimesIn({ editedAt, profileCompleted, clientUpdatedAt, ...document }: Document): EditTimes {
   if (editedAt) return editedAt as EditTimes;
-  const isSet = (value: unknown) => value !== null && value !== undefined && value !== '';
-  const known = profileCompleted ? profileFields.filter((field) => isSet(document[field])) : [];
-  return Object.fromEntries(known.map((field) => [field, String(clientUpdatedAt)]));
+  const known = profileCompleted ? profileFields.filter((name) => isSet(name, document[name])) : [];
+  return Object.fromEntries(known.map((name) => [name, String(clientUpdatedAt)]));
 }
 
 function joinProfiles(stored: Document, incoming: Document): Document {
   const [theirs, ours] = [editTimesIn(stored), editTimesIn(incoming)];
   const newer = fieldsNewerIn(ours, theirs);
   if (newer.length === 0) return stored;
-  const pick = (from: Document) => Object.fromEntries(newer.map((field) => [field, from[field]]));
-  const editedAt = { ...theirs, ...pick(ours) };
+  const editedAt = { ...theirs, ...pickTimes(ours, newer) };
   const { email, authProviders } = incoming;
   const last = Object.values(editedAt).sort().at(-1) ?? '';
-  return { ...stored, ...pick(incoming), email, authProviders, profileCompleted: true, editedAt, ...metadata(last) };
+  return {
+    ...stored,
+    ...pickFields(incoming, newer),
+    email,
+    authProviders,
+    profileCompleted: true,
+    editedAt,
+    ...metadata(last),
+  };
 }
 
 export const userRepository = new OfflineFirebaseRepository({

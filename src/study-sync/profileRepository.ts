@@ -1,6 +1,6 @@
 import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { clock } from '#/core/clock';
-import { isOther } from '#/core/joining';
+import { isSameContent } from '#/core/joining';
 import { clamp } from '#/core/numbers';
 import { type Student, studentAtDevice } from '#/core/saving/student';
 import { recordFailure } from '#/core/telemetryService';
@@ -11,43 +11,37 @@ import {
   type EditTimes,
   editTimesIn,
   fieldsNewerIn,
-  type ProfileField,
+  isSet,
+  NAMELESS,
   type ProfileValues,
+  pickFields,
+  pickTimes,
+  profileFields,
   type StudentProfile,
   userRepository,
 } from './profile';
-import { NAMELESS, useProfileStore } from './profileStore';
+import { useProfileStore } from './profileStore';
 
 /** What the device knows, at once. */
 export function localProfile(): StudentProfile {
   const student = studentAtDevice();
-  const { displayName, paesYear, subjectIds } = useProfileStore.getState();
+  const targetScore = useStudyStore.getState().targetPaesScore;
+  const profile = pickFields({ ...useProfileStore.getState(), targetScore }) as ProfileValues;
+  const { displayName } = profile;
   return {
+    ...profile,
     userId: student?.userId ?? null,
     email: student?.email ?? null,
     displayName: displayName === NAMELESS ? student?.displayName || displayName : displayName,
-    paesYear,
-    subjectIds,
-    targetScore: useStudyStore.getState().targetPaesScore,
   };
 }
 
 /** Each field goes by its own time, wherever it arrives: nothing newer is lost by it. */
-async function upload(student: Student) {
-  const { displayName, paesYear, targetScore, subjectIds } = localProfile();
-  const { userId, email, providers = [] } = student;
+async function upload({ userId, email, providers = [] }: Student) {
   const { editedAt } = useProfileStore.getState();
   const last = Object.values(editedAt).sort().at(-1) ?? clock.nowIso();
   const account = { id: userId, userId, email, authProviders: providers, profileCompleted: true };
-  await userRepository.save({
-    displayName,
-    paesYear,
-    targetScore,
-    subjectIds,
-    editedAt,
-    ...account,
-    ...metadata(last),
-  });
+  await userRepository.save({ ...localProfile(), editedAt, ...account, ...metadata(last) });
 }
 
 export class FirebaseProfileRepository {
@@ -61,9 +55,9 @@ export class FirebaseProfileRepository {
   /** Keeps the edit on the device and doesn't wait for the cloud, which gets it as soon as it can be reached. */
   async updateProfile(values: ProfileValues): Promise<StudentProfile> {
     const edit = {
+      ...(pickFields(values) as ProfileValues),
       displayName: values.displayName.trim(),
       paesYear: Math.round(values.paesYear),
-      targetScore: values.targetScore,
       subjectIds: [...new Set(values.subjectIds)],
     };
     return change(edit, localProfile());
@@ -100,20 +94,14 @@ async function joinWithCloud(student: Student) {
   const ours: EditTimes = { ...(hasGoal && { targetScore: BEFORE_ANY_EDIT }), ...useProfileStore.getState().editedAt };
   const theirs = editTimesIn(document);
   const newerHere = fieldsNewerIn(ours, theirs);
-  const taken = (field: ProfileField) => !newerHere.includes(field);
+  const taken = profileFields.filter((name) => !newerHere.includes(name) && isSet(name, document[name]));
+  const { targetScore, ...profile } = pickFields(document, taken);
 
   useProfileStore.takeIn((state) => {
-    const { displayName, paesYear, subjectIds } = document;
-    const next = {
-      displayName: (taken('displayName') && (displayName.trim() || student.displayName)) || state.displayName,
-      paesYear: (taken('paesYear') && paesYear) || state.paesYear,
-      subjectIds: taken('subjectIds') && subjectIds.length > 0 ? subjectIds : state.subjectIds,
-      editedAt: { ...theirs, ...Object.fromEntries(newerHere.map((field) => [field, ours[field]])) },
-    };
-    return isOther(state, { ...state, ...next }) ? next : state;
+    const next = { ...profile, editedAt: { ...theirs, ...pickTimes(ours, newerHere) } };
+    return isSameContent(state, { ...state, ...next }) ? state : next;
   });
-  const { targetScore } = document;
-  if (taken('targetScore') && targetScore !== null)
+  if (targetScore !== undefined)
     useStudyStore.takeIn((state) =>
       state.targetPaesScore === targetScore && state.targetPaesScoreConfigured
         ? state

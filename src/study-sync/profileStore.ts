@@ -1,35 +1,30 @@
-import { z } from 'zod';
+import type { z } from 'zod';
 import { clock, timeOfChange } from '#/core/clock';
-import { isOther } from '#/core/joining';
+import { isSameContent } from '#/core/joining';
 import { persistedStore } from '#/core/saving/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
-import { subjectIdSchema } from '#/study/questions/questionSchema';
 import {
   BEFORE_ANY_EDIT,
   editTimesSchema,
   fieldsNewerIn,
+  firstProfile,
+  isSet,
   type ProfileField,
   type ProfileValues,
+  pickFields,
+  pickTimes,
   profileFields,
+  profileValuesSchema,
 } from './profile';
 
-const profileDataSchema = z.object({
-  displayName: z.string(),
-  paesYear: z.number(),
-  subjectIds: z.array(subjectIdSchema),
-  editedAt: editTimesSchema,
-});
+/** The study store keeps the goal. */
+const profileDataSchema = profileValuesSchema.omit({ targetScore: true }).extend({ editedAt: editTimesSchema });
 type ProfileData = z.infer<typeof profileDataSchema>;
 
-/** What a student is called who has not said how. */
-export const NAMELESS = 'Estudiante';
-
-const newProfile = (): ProfileData => ({
-  displayName: NAMELESS,
-  paesYear: new Date(clock.now()).getFullYear() + 1,
-  subjectIds: ['m1', 'lectora'],
-  editedAt: {},
-});
+function newProfile(): ProfileData {
+  const { targetScore, ...profile } = firstProfile();
+  return { ...profile, editedAt: {} };
+}
 
 interface ProfileState extends ProfileData {
   /** What the student has changed, or seen and left as it was. */
@@ -50,17 +45,9 @@ export const useProfileStore = persistedStore<ProfileState>(
         editedAt: Object.fromEntries(Object.keys(guests.editedAt).map((field) => [field, BEFORE_ANY_EDIT])),
       }),
       takeOver: (own, guests) => {
-        const offered = fieldsNewerIn(guests.editedAt, own.editedAt);
-        const ofWhom = (field: ProfileField) => (offered.includes(field) ? guests : own);
-        return {
-          displayName: ofWhom('displayName').displayName,
-          paesYear: ofWhom('paesYear').paesYear,
-          subjectIds: ofWhom('subjectIds').subjectIds,
-          editedAt: {
-            ...own.editedAt,
-            ...Object.fromEntries(offered.map((field) => [field, guests.editedAt[field]])),
-          },
-        };
+        const newer = fieldsNewerIn(guests.editedAt, own.editedAt);
+        const { targetScore, ...taken } = pickFields(guests, newer);
+        return { ...own, ...taken, editedAt: { ...own.editedAt, ...pickTimes(guests.editedAt, newer) } };
       },
     },
   },
@@ -71,10 +58,10 @@ export const useProfileStore = persistedStore<ProfileState>(
       set(({ editedAt }) => {
         const times = { ...editedAt };
         for (const [field, value] of Object.entries({ ...fields, targetScore }) as [ProfileField, unknown][])
-          if (value !== undefined && value !== NAMELESS)
-            times[field] = isOther(before[field], value)
-              ? timeOfChange(editedAt[field] ?? '', now)
-              : (editedAt[field] ?? BEFORE_ANY_EDIT);
+          if (isSet(field, value))
+            times[field] = isSameContent(before[field], value)
+              ? (editedAt[field] ?? BEFORE_ANY_EDIT)
+              : timeOfChange(editedAt[field] ?? '', now);
         return { ...fields, editedAt: times };
       });
     },

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { isOther } from '#/core/joining';
+import { isSameContent } from '#/core/joining';
 import { subjectIds } from '#/core/subjects';
 import { subjectIdSchema } from '#/study/questions/questionSchema';
 import { topicMasteryStateSchema } from '#/study/record/topicMastery';
@@ -76,7 +76,7 @@ export const mergeMonotonicProgress = (stored: Document, incoming: Document) => 
 export function isBeyond(current: UserProgress, stored: Document) {
   const { lastActivityAt, ...joined } = merged(stored, current, larger);
   const { id, userId, dataVersion, revision, clientUpdatedAt, ...counted } = joined as UserProgress;
-  return current.totals.answered > 0 && isOther(stored, { ...stored, ...counted });
+  return current.totals.answered > 0 && !isSameContent(stored, { ...stored, ...counted });
 }
 
 /** Adds a guest's counts to the account's, once for each migration. */

@@ -1,4 +1,5 @@
 import { clock, timeOfChange } from '#/core/clock';
+import { isSameContent } from '#/core/joining';
 import { memoize } from '#/core/memoize';
 import { savedByNewerApp } from '#/core/refusal';
 import { untilSaved } from '#/core/saving/underWay';
@@ -25,14 +26,7 @@ import {
   type Removals,
   type Shelf,
 } from './recordShelf';
-import {
-  isRemoval,
-  isSameContent,
-  type Records,
-  revise,
-  type StoredRecord,
-  type VersionedRecord,
-} from './versionedRecords';
+import { isRemoval, type Records, revise, type StoredRecord, type VersionedRecord } from './versionedRecords';
 
 /**
  * What is stored of a value, given the one that it takes the place of and all that are there. Refuses it with an error

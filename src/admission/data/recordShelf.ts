@@ -1,10 +1,11 @@
+import { isSameContent } from '#/core/joining';
 import { isOfLaterForm, parseRecordsByOwner, type RecordsByOwner } from '#/core/recordsByOwner';
 import { savedByNewerApp } from '#/core/refusal';
 import { setAside } from '#/core/saving/savedState';
 import { afterPaint } from '#/platform/afterPaint';
 import { appStorage, onWrittenElsewhere } from '#/platform/appStorage';
 import type { Pairs } from '#/sync/syncStorage';
-import { isSameContent, type Records, type StoredRecord } from './versionedRecords';
+import type { Records, StoredRecord } from './versionedRecords';
 
 /**
  * How far this device has read an account's records from the cloud. Until it has, its changes aren't sent: they could

@@ -1,3 +1,4 @@
+import { isSameContent } from '#/core/joining';
 import { storageKeys } from '#/core/storageKeys';
 import { normalizeAdmissionName } from './admissionValidators';
 import { blendProfiles } from './blendProfiles';
@@ -18,7 +19,6 @@ import {
   userAcademicProfileSchema,
 } from './studentSchemas';
 import { blendTargets, byPosition, placedTarget, targetWantedAt, uniteTargets } from './targetRecords';
-import { isSameContent } from './versionedRecords';
 
 const updatedAt = (value: { updatedAt: string }) => value.updatedAt;
 const ownedBy = <Value>(value: Value, userId: string): Value => ({ ...value, userId });

@@ -1,8 +1,8 @@
-import { timeOf } from '#/core/joining';
+import { isSameContent, timeOf } from '#/core/joining';
 import { byText } from '#/core/order';
 import { MAX_TARGET_CAREERS } from './admissionConstants';
 import type { CareerPreference } from './studentSchemas';
-import { isSameContent, type Records, revise } from './versionedRecords';
+import { type Records, revise } from './versionedRecords';
 
 const byCreation = byText<CareerPreference>(({ createdAt, id }) => `${createdAt} ${id}`);
 /** The order of a student's targets on every screen. */

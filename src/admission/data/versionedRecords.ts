@@ -1,4 +1,4 @@
-import { timeOf } from '#/core/joining';
+import { isSameContent, timeOf } from '#/core/joining';
 import { byText, latestBy } from '#/core/order';
 
 /** A record with the version and time that tell which of two copies is newer. */
@@ -109,14 +109,6 @@ function comesAfter<Value>(a: VersionedRecord<Value>, b: VersionedRecord<Value>)
 }
 
 export const isLater = (a: Revision, b: Revision) => (instantOf(a) - instantOf(b) || a.version - b.version) > 0;
-
-/** Ignores the order of fields: the cloud returns them in another one. */
-export function isSameContent(a: unknown, b: unknown): boolean {
-  if (a === b) return true;
-  if (typeof a !== 'object' || typeof b !== 'object' || !a || !b || Array.isArray(a) !== Array.isArray(b)) return false;
-  const [one, other] = [a, b] as Record<string, unknown>[];
-  return Object.keys({ ...one, ...other }).every((name) => isSameContent(one?.[name], other?.[name]));
-}
 
 /** The same text for the same content, whatever the order of its fields. */
 const textOf = (value: unknown) =>

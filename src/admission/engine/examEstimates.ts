@@ -1,5 +1,5 @@
 import { clock, timeOfChange } from '#/core/clock';
-import { isOther } from '#/core/joining';
+import { isSameContent } from '#/core/joining';
 import type { SubjectId } from '#/core/subjects';
 import type { ExamResultRecord } from '#/study/exams/scoring';
 import { isValidAcademicScoreForProcess } from '../data/admissionValidators';
@@ -157,5 +157,5 @@ export function withCorrectedEstimates(
     return value === estimate.value ? estimate : { ...estimate, value, calculatedAt: justAfter(estimate.calculatedAt) };
   });
   const next = { ...profile, scores, ...(scoreEstimates && { scoreEstimates }) };
-  return isOther(profile, next) ? { ...next, updatedAt: justAfter(profile.updatedAt) } : profile;
+  return !isSameContent(profile, next) ? { ...next, updatedAt: justAfter(profile.updatedAt) } : profile;
 }

@@ -1,5 +1,5 @@
 import { timeOfChange } from '#/core/clock';
-import { isOther, joinedEach, union } from '#/core/joining';
+import { isSameContent, joinedEach, union } from '#/core/joining';
 import { byText } from '#/core/order';
 import type { ExamSessionRecord } from './examSessionReducer';
 import type { ExamResultRecord } from './scoring';
@@ -13,8 +13,8 @@ const FINALITY: Record<ExamSessionRecord['status'], number> = { submitted: 2, ex
  */
 export function joinedExam(ours: ExamSessionRecord, theirs: ExamSessionRecord): ExamSessionRecord {
   const joined = join(ours, theirs);
-  if (!isOther(ours, joined)) return ours;
-  return isOther(theirs, joined) ? joined : theirs;
+  if (isSameContent(ours, joined)) return ours;
+  return !isSameContent(theirs, joined) ? joined : theirs;
 }
 
 type Results = Record<string, ExamResultRecord>;
@@ -25,7 +25,7 @@ export const isResultOf = (result: ExamResultRecord | undefined, session: ExamSe
 /** Keeps the result that fits the joined exam. If neither does, ours stays until `settleExams` computes a new one. */
 export const joinedResults = (ours: Results, theirs: Results, sessions: Record<string, ExamSessionRecord>) =>
   joinedEach(ours, theirs, (own, their) =>
-    isResultOf(their, sessions[their.examSessionId]) && isOther(own, their) ? their : own,
+    isResultOf(their, sessions[their.examSessionId]) && !isSameContent(own, their) ? their : own,
   );
 
 function join(...copies: [ExamSessionRecord, ExamSessionRecord]): ExamSessionRecord {
@@ -48,7 +48,7 @@ function join(...copies: [ExamSessionRecord, ExamSessionRecord]): ExamSessionRec
   const timesOf = (timeIn: typeof answeredAt, newest: typeof answeredLast) =>
     Object.fromEntries(questionIds.map((id) => [id, timeIn(newest(id), id)]).filter(([, time]) => time));
   // Then neither copy's result is right any more: the new time tells `isResultOf`.
-  const isNew = status !== later.status || isOther(later.answers, answers);
+  const isNew = status !== later.status || !isSameContent(later.answers, answers);
   return {
     ...later,
     status,

@@ -1,4 +1,4 @@
-import { isOther } from '#/core/joining';
+import { isSameContent } from '#/core/joining';
 import { byText } from '#/core/order';
 import { questionsInOrder } from '../questions/questionFilters';
 import { getQuestions } from '../questions/questionRepository';
@@ -31,7 +31,7 @@ export async function settleExams(): Promise<ExamResultRecord[]> {
       examSessionId !== session.id ||
       (session.answers[questionId] === selectedIndex && !questions.some(({ id }) => id === questionId));
     useStudyStore.takeIn((state) => joinedRecord({ ...state, answers: state.answers.filter(stays) }, { answers }));
-    return isOther(before[session.id]?.subjectScores, result.subjectScores) ? [result] : [];
+    return !isSameContent(before[session.id]?.subjectScores, result.subjectScores) ? [result] : [];
   });
 }
 

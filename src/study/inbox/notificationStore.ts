@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
-import { isOther, joinedEach, timeOf } from '#/core/joining';
+import { isSameContent, joinedEach, timeOf } from '#/core/joining';
 import { byText, latestBy } from '#/core/order';
 import { readUntilSchema, readUntilWith } from '#/core/readUntil';
 import { persistedStore } from '#/core/saving/persistedStore';
@@ -133,7 +133,7 @@ export function joinedNotice(ours: NotificationItem, theirs: NotificationItem): 
   const latest = latestBy([ours, theirs], (copy) => copy.createdAt + JSON.stringify(copy)) ?? ours;
   const [readAt = null] = [ours.readAt, theirs.readAt].flatMap((time) => stillRead(latest, time) ?? []).sort();
   const joined = { ...latest, readAt };
-  return isOther(ours, joined) ? joined : ours;
+  return !isSameContent(ours, joined) ? joined : ours;
 }
 
 /** All notices once, the newest first. Returns `ours` itself if nothing changed. */

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { isOther, joinedEach, newerOfEach } from '#/core/joining';
+import { isSameContent, joinedEach, newerOfEach } from '#/core/joining';
 import { byText } from '#/core/order';
 import { readUntilSchema, readUntilWith } from '#/core/readUntil';
 import type { SubjectId } from '#/core/subjects';
@@ -86,7 +86,7 @@ export function joinedPractice(ours: PracticeSessionRecord, theirs: PracticeSess
     status: isFinished ? 'completed' : later.status,
     answers: newerOfEach(later.answers, earlier.answers, ({ answeredAt }) => answeredAt),
   };
-  return isOther(ours, joined) ? joined : ours;
+  return !isSameContent(ours, joined) ? joined : ours;
 }
 
 export const practiceSettingsFor = (

@@ -1,10 +1,9 @@
 import { Pressable, View } from 'react-native';
-import { clock } from '#/core/clock';
 import { toggled } from '#/core/lists';
 import { subjects } from '#/core/subjects';
 import { showAlert } from '#/platform/showAlert';
 import { useGoBack } from '#/routes/useGoBack';
-import { type ProfileValues, profileFormSchema } from '#/study-sync/profile';
+import { firstProfile, type ProfileValues, pickFields, profileFormSchema } from '#/study-sync/profile';
 import { useProfile } from '#/study-sync/useProfile';
 import { colors, createThemedStyleSheet, interactions, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
@@ -20,13 +19,7 @@ export function EditProfileScreen() {
   const { data: profile, updateProfile } = useProfile();
   const { run, isBusy } = useAction();
   const goBack = useGoBack();
-  const values: ProfileValues = profile ?? {
-    displayName: '',
-    paesYear: new Date(clock.now()).getFullYear() + 1,
-    targetScore: 750,
-    subjectIds: [],
-  };
-  const { displayName, paesYear, targetScore, subjectIds } = values;
+  const values = profile ?? { ...firstProfile(), displayName: '', targetScore: 750, subjectIds: [] };
 
   function save(form: ProfileValues) {
     const valid = profileFormSchema.safeParse(form);
@@ -49,7 +42,7 @@ export function EditProfileScreen() {
     <DetailScreen title="Editar perfil" subtitle="Actualiza tu preparación" artwork="profile" maxWidth="form">
       <ProfileForm
         // The form starts anew only when the profile itself has changed.
-        key={JSON.stringify([displayName, paesYear, targetScore, subjectIds])}
+        key={JSON.stringify(pickFields(values))}
         values={values}
         isSaving={isBusy}
         onSave={save}

@@ -3,7 +3,7 @@ import { subjects } from '#/core/subjects';
 import { isSiteDataBlocked } from '#/platform/siteData';
 import { useStack } from '#/routes/useStack';
 import type { StudentProfile } from '#/study-sync/profile';
-import { NAMELESS } from '#/study-sync/profileStore';
+import { NAMELESS } from '#/study-sync/profile';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppText } from '#/ui/AppText';
