@@ -72,6 +72,12 @@ function lostOf(before: unknown, now: unknown, name = ''): string[] {
   return isThere ? [] : [`${name}: ${before}, now ${now}`];
 }
 
+/** Fields of earlier releases that nobody needs any more, or whose content `migrate` has moved. */
+const GIVEN_UP = ['useProfileStore.pendingSync'];
+
+/** What she has reported only marks a button, the streak is that of her answers, and nothing reads the daily goal. */
+const STAYS_ON_ITS_DEVICE = ['reportedQuestionIds', 'streak', 'dailyGoal'];
+
 if (process.env.QUILLORA_ADD_RELEASE)
   test('a release that leaves other things on phones than the last one is added', async () => {
     const held = await heldToday();
@@ -86,6 +92,7 @@ else
     expect(lostOf(found.guest, await done(start(stored).contents()))).toEqual([]);
     const phone = start({ ...stored, [storageKeys.student]: JSON.stringify(ana) });
     expect(lostOf(found.ana, await done(phone.contents()))).toEqual([]);
+    expect((await done(phone.notUnderstood())).filter((field) => !GIVEN_UP.includes(field))).toEqual([]);
     expect([...phone.stored.keys()].filter((key) => key.endsWith(':unreadable'))).toEqual([]);
     expect(mockAlert).not.toHaveBeenCalled();
 
@@ -105,8 +112,8 @@ test('what a student has learned is on her next phone too', async () => {
   await synchronised(stored);
   const { useStudyStore: learned } = await synchronised({});
   expect(mockCloud.refusals).toEqual([]);
-  // What she has reported only marks a button, and the streak is that of her answers.
-  expect(lostOf(found.ana.useStudyStore, learned)).toEqual([' reportedQuestionIds: 1, now 0', ' streak: 1, now 0']);
+  const lost = lostOf(found.ana.useStudyStore, learned).map((field) => field.replace(/:.*/, '').trim());
+  expect(lost).toEqual(STAYS_ON_ITS_DEVICE);
 });
 
 test('a page that was left with what had been saved anyway makes nothing more or less of it', async () => {

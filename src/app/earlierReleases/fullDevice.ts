@@ -31,6 +31,7 @@ import { useAppFlowStore } from '#/core/appFlowStore';
 import { utcDayOf } from '#/core/days';
 import type { PersistedStore } from '#/core/saving/persistedStore';
 import { useSettingsStore } from '#/core/settingsStore';
+import { appStorage } from '#/platform/appStorage';
 import { useMotivationStore } from '#/study/achievements/motivationStore';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';
 import { useNotificationStore } from '#/study/inbox/notificationStore';
@@ -74,7 +75,17 @@ function examplesOfObject({ shape }: z.ZodObject) {
   );
 }
 
-const exampleOf = (schema: z.ZodObject) => examplesOfObject(schema)[0] as object;
+/** A value for each field of a state, none of them the one that it has from the start: what arrives is known by it. */
+function exampleOf({ schema, getInitialState }: PersistedStore<object>) {
+  const initial = getInitialState() as Record<string, unknown>;
+  const fields = Object.entries(schema.shape).map(([name, field]) => {
+    const first = initial[name];
+    if (typeof first === 'number') return [name, first + 1];
+    const example = examplesOfObject(z.object({ [name]: field })).map((state) => state[name]);
+    return [name, example.find((value) => JSON.stringify(value) !== JSON.stringify(first)) ?? example[0]];
+  });
+  return Object.fromEntries(fields);
+}
 
 /** One record for each index, as many as the longest list of choices has. */
 const asMany = <Item>(most: number, itemAt: (index: number) => Item) =>
@@ -184,7 +195,7 @@ const stores = {
 /** Does whatever can leave something on the device. */
 export async function fillDevice() {
   for (const store of Object.values(stores) as PersistedStore<object>[])
-    if (store.schema !== useAdmissionStore.schema) store.setState(() => exampleOf(store.schema));
+    if (store.schema !== useAdmissionStore.schema) store.setState(() => exampleOf(store));
   await profileRepository.updateProfile({ displayName: 'Ana', paesYear: 2027, targetScore: 700, subjectIds: ['m1'] });
   useAdmissionStore.setState({
     academicScores: forEachFactor(600),
@@ -204,16 +215,55 @@ export async function fillDevice() {
 
 export const setGoal = (score: number) => useStudyStore.getState().setTargetPaesScore(score);
 
+/** What is stored but means nothing to this version of the app: fields that it calls by another name, or not at all. */
+export async function notUnderstood(): Promise<string[]> {
+  await Promise.all(Object.values(stores).map((store) => store.whenRead()));
+  const inPlanner = Object.entries(await planned()).flatMap(([name, records]) => unknownInRecords(name, records));
+  const inStores = Object.entries(stores as Record<string, PersistedStore<object>>).flatMap(([name, store]) => {
+    const data = JSON.parse(JSON.stringify(store.getState()));
+    const transient = Object.keys(store.getInitialState()).filter((field) => !(field in store.schema.shape));
+    for (const field of transient) delete data[field];
+    return unknownIn(data, store.schema.parse(data), name);
+  });
+  return [...new Set([...inStores, ...(await Promise.all(inPlanner)).flat()])];
+}
+
+/** Compares the planner's records with the texts in which they are stored. */
+async function unknownInRecords(name: string, records: readonly { id: string }[]) {
+  const texts = await appStorage.entries('quillora-admission');
+  const stored = texts.flatMap(([, text]) => {
+    const { owners, ...record } = JSON.parse(text);
+    return owners ? Object.values(owners as object).flatMap((one) => Object.values(one)) : [record];
+  });
+  return records.flatMap((known) =>
+    stored.flatMap(({ value }) => (value?.id === known.id ? unknownIn(value, known, name) : [])),
+  );
+}
+
+/** The schemas leave out what they don't know. */
+function unknownIn(given: unknown, known: unknown, path: string): string[] {
+  if (given === null || typeof given !== 'object') return [];
+  return Object.entries(given).flatMap(([name, value]) => {
+    const within = (known as Record<string, unknown>)[name];
+    const place = Array.isArray(given) ? path : `${path}.${name}`;
+    return within === undefined ? [place] : unknownIn(value, within, place);
+  });
+}
+
+const planned = async () => ({
+  customCareers: await careerRepository.listCustom(),
+  academicProfiles: await academicProfileRepository.list(),
+  targets: await careerPreferenceRepository.list(),
+  weightings: await weightingConfigurationRepository.list(),
+  projections: await projectionHistoryRepository.list(),
+  scenarios: await scoreScenarioRepository.list(),
+});
+
 /** How much of each thing whoever is at the device finds there. */
 export async function contents(): Promise<Record<string, unknown>> {
   await Promise.all(Object.values(stores).map((store) => store.whenRead()));
   const lists = {
-    customCareers: await careerRepository.listCustom(),
-    academicProfiles: await academicProfileRepository.list(),
-    targets: await careerPreferenceRepository.list(),
-    weightings: await weightingConfigurationRepository.list(),
-    projections: await projectionHistoryRepository.list(),
-    scenarios: await scoreScenarioRepository.list(),
+    ...(await planned()),
     settings: await admissionSettingsRepository.get(),
     waiting: await firebaseSyncStorage.readQueue(await offlineSyncEngine.currentOwner()),
   };
