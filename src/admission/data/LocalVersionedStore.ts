@@ -29,14 +29,14 @@ import {
 import { isRemoval, type Records, revise, type StoredRecord, type VersionedRecord } from './versionedRecords';
 
 /**
- * What is stored of a value, given the one that it takes the place of and all that are there. Refuses it with an error
- * that the student reads.
+ * Returns the value to store, given the stored one that it replaces and all stored ones. Throws an error with a message
+ * for the student to refuse it.
  */
 export type Admit<Value> = (value: Value, stored: Value | undefined, all: () => Value[]) => Value;
 
 /**
- * One kind of the student's records on the device, apart for everybody who uses it. What an account changes is queued
- * for the cloud in the same write. Records are shared by all who read them: nobody changes one.
+ * One kind of the student's records on the device, separate for each user. An account's changes are queued for the
+ * cloud in the same transaction. Every reader gets the same objects: never change them.
  */
 export class LocalVersionedStore<Value extends { id: string }> {
   private readonly cloud: FirebaseVersionedEntityRepository<Value>;
@@ -64,7 +64,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
     return this.readableOf(Object.values(await this.recordsOf(scope)).sort(newestFirst));
   }
 
-  /** The newest of those that are wanted. */
+  /** The newest records that `isWanted` accepts. */
   async listRecent(limit: number, isWanted: (value: Value) => boolean = () => true, scope?: AdmissionScope) {
     const wanted = Object.values(await this.recordsOf(scope)).filter(({ value }) => isWanted(value));
     return this.readableOf(wanted.sort(newestFirst).slice(0, Math.max(0, limit))).map(({ value }) => value);
@@ -86,7 +86,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
     return saved;
   }
 
-  /** One write for all. Gives what the device then holds: a value that is older than the stored one changes nothing. */
+  /** In one transaction. Returns what is stored then: a value that is older than the stored one changes nothing. */
   async saveAll(values: readonly Value[], admit: Admit<Value> = (value) => value): Promise<Value[]> {
     const { schema, updatedAt, keepsHistory = false } = this.kind;
     const valid = values.map((value) => parseRecord(schema, value));
@@ -114,13 +114,13 @@ export class LocalVersionedStore<Value extends { id: string }> {
     await this.change((records) => Object.fromEntries(Object.keys(records).map((id) => [id, null])));
   }
 
-  /** What guests of the device have made becomes the account's. */
+  /** Moves the records that guests of the device have made to the account. */
   async takeOver(userId: string, guests: readonly AdmissionScope[]) {
     const { ownedBy = (value: Value) => value } = this.kind;
     const scope = admissionUserScope(userId);
     await this.write(scope, (document) => {
       const account = document.owners[scope] ?? {};
-      // What only a later version of the app can join waits for it.
+      // Records that this version of the app can't read are joined by a later one.
       const isJoinable = ([id, made]: [string, StoredRecord<Value>]) =>
         !account[id] || [account[id], made].every(this.isReadable);
       const moving = guests.map(
@@ -135,9 +135,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
     });
   }
 
-  /**
-   * Brings the device and an account's cloud together. Rejects when the cloud doesn't answer.
-   */
+  /** Joins the device's records with the account's in the cloud. Rejects if the cloud doesn't answer. */
   async synchronise(userId: string) {
     const scope = admissionUserScope(userId);
     const known = await this.shelf.read();
@@ -149,7 +147,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
     let isWhole = reached === undefined;
     let news = await this.cloud.read(reached);
     if (!isWhole && news.records.size + news.leftOut.length === 0) {
-      isWhole = true; // Even the last known record is gone: more may be missing.
+      isWhole = true; // Not even the last known record is there: the cloud may have lost others too.
       news = await this.cloud.read();
     }
 
@@ -176,7 +174,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
     );
   }
 
-  /** The next synchronisation compares everything, and sends what the cloud then lacks. */
+  /** Makes the next synchronisation compare everything, and send what is missing in the cloud. */
   async forgetCloud(userId: string) {
     const scope = admissionUserScope(userId);
     await this.write(scope, ({ owners, cloud = {} }) => {
@@ -186,7 +184,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
     });
   }
 
-  /** What is known of the cloud after a reading of it, whole or from where the last one ended. */
+  /** The mark to store after a read of the cloud, either of all records or of those since the last read. */
   private markOf(news: CloudNews<Value>, isWhole: boolean, last: CloudMark = {}): CloudMark {
     const { cursor, leftOut, records } = news;
     const still = ((!isWhole && last.leftOut) || []).filter((id) => !records.has(id));
@@ -194,7 +192,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
     const removals = { ...last.removals };
     for (const [id, record] of records) if (isRemoval(record)) removals[id] = record.updatedAt;
     return {
-      // Short lists are read whole each time: what they lack has been removed.
+      // Without a cursor, short lists are read whole each time: records that the cloud has lost are then sent again.
       ...(this.kind.onlyGrows ? { cursor } : {}),
       ...(all.length > 0 ? { leftOut: all } : {}),
       ...(Object.keys(removals).length > 0 ? { removals } : {}),
@@ -218,7 +216,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
 
   private readableOf = (stored: readonly VersionedRecord<Value>[]) => stored.flatMap(this.readable);
 
-  /** Changes the records of whoever is at the device. What only a later version of the app can read stays as it is. */
+  /** Changes the present student's records. Throws for those that only a later version of the app can read. */
   private change(edit: (records: Records<Value>, removals: Removals) => Changes<Value>[string]) {
     const writing = this.write(currentAdmissionScope, (document, scope) => {
       const records = document.owners[scope] ?? {};
@@ -234,8 +232,8 @@ export class LocalVersionedStore<Value extends { id: string }> {
   }
 
   /**
-   * Writes what an edit changes, and in the same transaction what the cloud has to hear of it. Whose records they are is
-   * asked once nobody else writes: an account may take over the guest's meanwhile.
+   * Writes what `edit` changes, and queues it for the cloud in the same transaction. The owner is only looked up within
+   * the lock: while waiting for it, an account may have taken over the guest's records.
    */
   private write(
     whose: AdmissionScope | (() => Promise<AdmissionScope>),
@@ -287,7 +285,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
   }
 }
 
-/** What makes the second out of the first. */
+/** The changes that turn `before` into `after`. */
 const differences = <Value>(before: Records<Value>, after: Records<Value>): Changes<Value>[string] => ({
   ...Object.fromEntries(Object.keys(before).flatMap((id) => (after[id] ? [] : [[id, null]]))),
   ...Object.fromEntries(Object.entries(after).filter(([id, record]) => record !== before[id])),

@@ -27,7 +27,7 @@ const time = () => {
 
 const world = globalThis as { testDevice?: unknown };
 
-/** The app on a device of its own, or anew on one where it ended in the middle of whatever it did. */
+/** Starts the app on a new device, or restarts it on a given one, where it ended without warning. */
 function start(device?: unknown, hoursAhead = 0) {
   world.testDevice = device;
   jest.resetModules();
@@ -44,7 +44,7 @@ function start(device?: unknown, hoursAhead = 0) {
     whenStudentIsKnown,
     stored,
     device: world.testDevice,
-    /** The way in of the app: who signs in is reported, and the planner synchronises. */
+    /** Signs somebody in, and synchronises the planner as the app does then. */
     async enter(userId: string | null) {
       await changeStudent(userId === null ? null : { userId, email: null, displayName: null });
       if (userId !== null) await coordinator.migrateGuestToUser(userId);
@@ -72,7 +72,7 @@ const aTarget = (id: string, careerOfferingId: string) => {
 };
 
 let fault: Fault | undefined;
-/** Of so many writes the others are refused. */
+/** After so many writes, the cloud refuses all others. */
 let writesLeft = Number.POSITIVE_INFINITY;
 const faultOf = (call: 'read' | 'write') => {
   if (call === 'write') writesLeft -= 1;
@@ -99,7 +99,7 @@ beforeEach(() => {
   mockCloud = memoryCloud(faultOf);
 });
 
-/** Until what is sent without an answer has been given up. */
+/** Waits until the app has given up sending without an answer. */
 const inVain = () => new Promise((done) => setTimeout(done, 10));
 
 test('a new phone finds everything, and a start with nothing new reads seven lists and writes nothing', async () => {
@@ -259,7 +259,7 @@ const FAULTS: readonly Fault[] = ['refused', 'unanswered', 'answerLost'];
 
 interface Deed {
   owner: string;
-  /** A career of the student's own, a target, a score, a projection or the name of a weighting. */
+  /** A custom career, a target, a score, a projection or the name of a weighting. */
   of: string;
   at: number;
   place: number;
@@ -267,7 +267,7 @@ interface Deed {
   value?: unknown;
 }
 
-/** The other one comes back when only a part of the new order has arrived. */
+/** Reorders the targets on one device, while the other one synchronises after only a part of them was sent. */
 async function reorderWhileOtherIsAway([phone, tablet]: [Device, Device]) {
   const inOrder = (await phone.careerPreferenceRepository.list()).reverse();
   const updatedAt = time();
@@ -293,7 +293,7 @@ async function reorderWhileOtherIsAway([phone, tablet]: [Device, Device]) {
   expect(mockCloud.calls.filter((call) => call.startsWith('write'))).toEqual([]);
 }
 
-/** Two people and guests on two devices: what they do, and what has to come of it. */
+/** Two students and guests do random things on two devices. Checks what is found on both at the end. */
 async function live(steps: readonly number[]) {
   now = NOON;
   let chance = chances(0);
@@ -309,7 +309,7 @@ async function live(steps: readonly number[]) {
   const guestBecomes = (place: number, owner: string) => {
     deeds = deeds.map((deed) => (deed.owner === `guest ${place}` ? { ...deed, owner } : deed));
   };
-  /** What the cloud has never heard of is gone without a trace; what it has may have been changed elsewhere. */
+  /** If the record was never sent, everything about it is forgotten. Otherwise another device may have changed it. */
   const noteRemoval = (device: Device, place: number, of: string, id: string) => {
     const isHeardOf = [
       ...device.stored,
@@ -433,9 +433,10 @@ async function live(steps: readonly number[]) {
 
     const ofStudent = deeds.filter(({ owner }) => owner === userId).sort((a, b) => a.at - b.at);
     const last = new Map<string, unknown>();
-    for (const { of, value } of ofStudent) last.set(of, value === null ? (last.get(of) ?? null) : value); // Yet without a goal.
+    // Null is a target without a goal: it doesn't replace an earlier one.
+    for (const { of, value } of ofStudent) last.set(of, value === null ? (last.get(of) ?? null) : value);
     const wasRemoved = (of: string) => ofStudent.some((deed) => deed.of === of && deed.value === undefined);
-    // Who changes what was removed elsewhere brings it back as it is on her device.
+    // A target that was removed on one device and changed on the other comes back as it is there.
     const goalOf = (careerId: string, goal: unknown) => (wasRemoved(careerId) ? 'any' : goal);
     const found = [
       ...careers.map(({ id }) => [id, true]),

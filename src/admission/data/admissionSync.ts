@@ -5,13 +5,13 @@ import { admissionGuestScope } from './admissionScope';
 import { admissionStores } from './repositories';
 
 export class AdmissionRepositorySyncService {
-  /** Needs no network: what a guest has made is the account's from the sign-in on. */
+  /** Moves the guest's records to the account. Needs no network. */
   async migrateGuestToUser(userId: string) {
     const guests = (await firebaseSyncStorage.guestsOf(userId)).map(admissionGuestScope);
     await Promise.all(admissionStores.map((store) => store.takeOver(userId, guests)));
   }
 
-  /** Each kind of records for itself: one that fails waits for the next time. Rejects with the first failure. */
+  /** Synchronises all kinds of records, even if one fails. Then rejects with the first error. */
   async sync(userId: string) {
     const outcomes = await Promise.allSettled(admissionStores.map((store) => store.synchronise(userId)));
     for (const outcome of outcomes) if (outcome.status === 'rejected') throw outcome.reason;
@@ -19,9 +19,9 @@ export class AdmissionRepositorySyncService {
 }
 export const admissionRepositorySyncService = new AdmissionRepositorySyncService();
 
-/** What the planner has to do when an account is at the device. */
+/** Synchronises the planner's records while an account is signed in. */
 export class AdmissionFirebaseSyncCoordinator {
-  /** At each report of a signed-in account. */
+  /** Call it whenever an account is reported as signed in. */
   async migrateGuestToUser(userId: string) {
     await admissionRepositorySyncService.migrateGuestToUser(userId);
     await offlineSyncEngine.migrateGuestData(userId);
@@ -29,7 +29,7 @@ export class AdmissionFirebaseSyncCoordinator {
     await offlineSyncEngine.flush();
   }
 
-  /** At each return to the foreground: phones keep an app open for days. */
+  /** Call it whenever the student returns to the app: phones keep it open for days. */
   async retryPendingOperations() {
     const userId = studentAtDevice()?.userId;
     if (userId) await admissionRepositorySyncService.sync(userId);

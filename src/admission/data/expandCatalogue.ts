@@ -142,9 +142,9 @@ export function expandCatalogue(table: CareerTable): AdmissionDataset {
 }
 
 /**
- * What it takes to get in, such as "10 20 20 30 0 20 20 0,485,500,p": percentages in the order of the factors, the least
- * average of reading and M1, the least weighted score, then an x where a special test decides without giving points and
- * a p for pedagogy.
+ * Reads the conditions of a career, such as "10 20 20 30 0 20 20 0,485,500,p": the weights in percent, in the order of
+ * the factors; the minimum average of reading and M1; the minimum weighted score; an x if a special test decides
+ * without giving points, and a p for pedagogy.
  */
 function conditionsOf(text: string) {
   const [percentages = '', average, weighted, marks = ''] = text.split(',');
@@ -186,7 +186,7 @@ function conditionsOf(text: string) {
   } as const;
 }
 
-/** Counted from the campuses and careers themselves. */
+/** The number of careers and campuses in each region. */
 export function summarizeRegions({ metadata, campuses, careers }: AdmissionDataset): AdmissionRegionSummary {
   const items = ADMISSION_REGIONS.map(({ code, name }) => {
     const isHere = ({ regionCode }: { regionCode: string }) => regionCode === code;

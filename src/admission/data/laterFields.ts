@@ -7,8 +7,8 @@ const isObject = (value: unknown): value is Fields => typeof value === 'object' 
 const nameOf = (entry: unknown) => (isObject(entry) ? (entry.factor ?? entry.id) : undefined);
 
 /**
- * A new value together with those fields of the stored one, at any depth, that the schema doesn't know: a later version
- * of the app has added them.
+ * Adds to a new value the fields of the stored one that the schema doesn't know, at any depth: a later version of the
+ * app has saved them.
  */
 export function withLaterFields<Value>(schema: z.ZodType, stored: unknown, value: Value): Value {
   if (schema instanceof z.ZodNullable || schema instanceof z.ZodOptional)

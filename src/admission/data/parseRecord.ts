@@ -1,6 +1,6 @@
 import type { z } from 'zod';
 
-/** What a student reads when a value breaks a limit of its schema. */
+/** The message for the student when a value exceeds a limit of its schema. */
 function inSpanish({ code, origin, minimum, maximum }: z.core.$ZodRawIssue): string {
   if (code === 'too_big' && origin === 'string') return `El texto admite hasta ${maximum} caracteres.`;
   if (code === 'too_big' && origin === 'array') return `La lista admite hasta ${maximum} elementos.`;

@@ -12,14 +12,14 @@ import {
 } from './versionedRecords';
 
 interface Reading<Value> extends Pick<CloudNews<Value>, 'records' | 'leftOut'> {
-  /** Whether `cloud` has all records, not only new ones. */
+  /** Whether all records of the cloud were read, not only new ones. */
   isWhole: boolean;
-  /** Whether a removal leaves a trace there: what is missing without one was lost, as when an account was half deleted. */
+  /** Whether removals leave a trace in the cloud. A record that is missing without one was lost, and is sent again. */
   hasTraces: boolean;
   /** The device's records when the read began, and when those that waited to be sent were changed or removed. */
   before: Records<Value>;
   waiting: ReadonlyMap<string, string>;
-  /** What only a later version of the app can read is not joined. */
+  /** False for records that only a later version of the app can read: they aren't joined. */
   isReadable: (record: StoredRecord<Value>) => boolean;
 }
 
@@ -72,7 +72,7 @@ export function reconcile<Value>(
   return { records, gone };
 }
 
-/** An account's records with those that a guest has made, which still have to be sent. */
+/** Adds a guest's records to an account's. They still have to be sent. */
 export function takeOver<Value extends { id: string }>(
   account: Records<Value>,
   guests: readonly StoredRecord<Value>[],

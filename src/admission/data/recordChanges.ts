@@ -1,7 +1,7 @@
 import { onStudentChange } from '#/core/saving/student';
 import { onWrittenElsewhere } from '#/platform/appStorage';
 
-/** Receives the storage key of what has changed; without one, everything has. */
+/** Gets the storage key of the changed records, or none if everything may have changed. */
 type Listener = (storageKey?: string) => void;
 const listeners = new Set<Listener>();
 
@@ -9,7 +9,7 @@ export function tellOfChange(storageKey: string) {
   for (const hear of [...listeners]) hear(storageKey);
 }
 
-/** Hears of every write, whether the student, a synchronisation or another tab made it, and of another student. */
+/** Called after every write, also by a synchronisation or another tab, and when the student changes. */
 export function onRecordsChanged(listener: Listener) {
   listeners.add(listener);
   const stopHearingTabs = onWrittenElsewhere((keys) => {

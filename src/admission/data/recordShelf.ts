@@ -16,7 +16,7 @@ export interface CloudMark {
   cursor?: string;
   /** The ids of records that only a later version of the app can read. */
   leftOut?: readonly string[];
-  /** When records were removed, by id: one that is added again has to outlast that. */
+  /** When records were removed, by id. If one is added again, it gets a later time than that. */
   removals?: Removals;
 }
 export type Removals = Readonly<Record<string, string>>;
@@ -25,10 +25,10 @@ export type Owned<Value> = RecordsByOwner<Records<Value>, CloudMark>;
 /** By owner and id; null for a record that is removed. */
 export type Changes<Value> = Readonly<Record<string, Readonly<Record<string, StoredRecord<Value> | null>>>>;
 
-/** Where the device keeps one kind of records. */
+/** How one kind of records is stored on the device. */
 export interface Shelf<Value> {
   read(): Promise<Owned<Value>>;
-  /** What has to be written for changes to what was read last; `keep` once that is done. */
+  /** Returns what to write for changes to the last read records. Call `keep` when that is done. */
   write(changes: Changes<Value>, cloud: Owned<Value>['cloud']): Promise<{ pairs: Pairs; keep: () => void }>;
 }
 

@@ -104,7 +104,7 @@ test('what can’t be read is set aside before anything is written over it', asy
   expect(await academicProfileRepository.list()).toHaveLength(1);
 });
 
-/** Writes over a stored text what another version of the app would have written. */
+/** Changes a stored text into what another version of the app would have written. */
 function rewrite(key: string, change: (text: string) => string) {
   stored.set(key, change(stored.get(key) ?? ''));
 }

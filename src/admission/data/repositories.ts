@@ -86,7 +86,7 @@ export const admissionStores = [
   settings,
 ] as const;
 
-/** What most repositories offer of their store. */
+/** The functions of a store that most repositories offer. */
 const recordsOf = <Value extends { id: string }>(store: LocalVersionedStore<Value>, admit?: Admit<Value>) => ({
   list: () => store.list(),
   getById: (id: string) => store.get(id),

@@ -30,7 +30,7 @@ export const SHORT_FACTOR_LABELS: Readonly<Record<AdmissionScoreFactorId, string
   history: 'Historia',
 };
 
-/** What every complete academic profile holds, beside one elective. */
+/** The scores that a complete academic profile needs, besides one elective. */
 export const REQUIRED_BASE_SCORE_FACTORS = ['nem', 'ranking', 'reading', 'mathM1'] as const;
 
 export const forEachFactor = <Value>(value: Value) =>
@@ -50,7 +50,7 @@ export const ELECTIVE_RULES = [
 ] as const;
 export type ElectiveRule = (typeof ELECTIVE_RULES)[number];
 
-/** Of science and history one is enough, whichever the student sits. */
+/** Whether either of science and history is enough. */
 export const takesEitherElective = (rule: ElectiveRule) =>
   rule === 'best_of_science_or_history' || rule === 'either_without_optimization';
 

@@ -64,7 +64,7 @@ export const academicScoreSchema = studentObject({
   });
 export type AcademicScore = z.infer<typeof academicScoreSchema>;
 
-/** What the mock exams say of one factor, kept beside the profile's own scores. */
+/** The estimate from mock exams for one factor. It doesn't replace the score that the student has entered. */
 export const academicScoreEstimateSchema = studentObject({
   factor: admissionScoreFactorIdSchema,
   value: academicScoreValueSchema,
@@ -109,7 +109,7 @@ export const careerPreferenceSchema = studentObject({
   position: z.number().int().min(1),
   targetScore: projectedScoreValueSchema.nullable(),
   notes: text(1000).nullable(),
-  /** Withdrawn once the career has left the catalogue and the student has agreed. */
+  /** 'withdrawn' if the career is no longer in the catalogue and the student has confirmed it. */
   catalogStatus: z.enum(['active', 'withdrawn']).optional(),
   withdrawnAt: timestamp.nullish(),
   officialCareerOfferingId: admissionIdSchema.nullish(),
@@ -138,7 +138,7 @@ export const careerReferenceScoreMeaningSchema = z.enum([
 ]);
 export type CareerReferenceScoreMeaning = z.infer<typeof careerReferenceScoreMeaningSchema>;
 
-/** Where the student found what is said of a custom career. */
+/** Where the student found the details of a custom career. */
 export const customCareerSourceNoteSchema = studentObject({
   id: admissionIdSchema,
   customCareerId: admissionIdSchema,
@@ -264,7 +264,7 @@ const weeklyDistributionSchema = z.strictObject({
 });
 export type WeeklyDistribution = z.infer<typeof weeklyDistributionSchema>;
 
-/** What to study most, worked out from the gaps to the target careers. */
+/** What to study most, based on the points that are missing for the target careers. */
 export const admissionStrategySchema = z
   .strictObject({
     targetCareerIds: z.array(admissionIdSchema).min(1).max(MAX_TARGET_CAREERS),

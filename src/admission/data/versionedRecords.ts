@@ -4,7 +4,7 @@ import { byText, latestBy } from '#/core/order';
 /** A record with the version and time that tell which of two copies is newer. */
 export interface VersionedRecord<Value> {
   value: Value;
-  /** Counts the record's changes, from 1. */
+  /** The number of the revision, from 1. */
   version: number;
   updatedAt: string;
 }
@@ -14,7 +14,7 @@ export interface StoredRecord<Value> extends VersionedRecord<Value> {
   history: VersionedRecord<Value>[];
   /** The cloud has this revision, or it is queued to be sent. */
   inCloud?: true;
-  /** Set when it was added again by whoever knew that it had been removed: later than that removal, whatever the clocks say. */
+  /** Set if the record was added again after its removal: a time later than that removal, even if a clock is wrong. */
   wantedAgainAt?: string;
 }
 
