@@ -23,7 +23,7 @@ const shown = () => {
 };
 
 beforeEach(() => flow.restartOnboarding());
-afterAll(() => queryClient.clear()); // It keeps what it has loaded for a day, and the test run with it.
+afterAll(() => queryClient.clear()); // Its timers would keep the test run open for a day.
 
 test('a guest finds the tabs, and the first view is reported once consent is known', async () => {
   const sent: TelemetryItem[] = [];

@@ -10,7 +10,7 @@ jest.mock('#/core/buildConfig', () => ({ installedAppVersion: '1.0.0' }));
 jest.useFakeTimers();
 
 const metrics = { frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, right: 0, bottom: 0, left: 0 } };
-/** The dialog comes once the app is idle, and takes a tap a moment later. */
+/** Waits until the dialog is open and accepts taps. It opens when the app is idle. */
 const settle = async () => {
   for (let round = 0; round < 3; round++) await act(() => jest.advanceTimersByTimeAsync(1_000));
 };

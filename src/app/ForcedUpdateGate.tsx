@@ -76,7 +76,7 @@ const wording = isBrowser
 
 const hasUpdate = ({ link }: Requirement) => isBrowser || link !== undefined;
 
-/** Can't be closed, unless it leads nowhere. */
+/** Can be closed only if there is no address for the update. */
 function UpdateDialog({ onPutOff, ...requirement }: Requirement & { onPutOff: () => void }) {
   useAppColorScheme();
   const { run, isBusy, outcome } = useAction();

@@ -25,7 +25,7 @@ async function done<T>(work: Promise<T>): Promise<T> {
   return result;
 }
 
-/** The app on a phone that holds this. */
+/** Starts the app on a phone with these stored texts. */
 function start(held: Record<string, string> = {}) {
   jest.resetModules();
   const { stored, switchOff } = require('#/platform/memoryStorage') as typeof Storage;
@@ -43,7 +43,7 @@ function start(held: Record<string, string> = {}) {
 
 const ana = { userId: 'ana', email: 'ana@liceo.cl', displayName: 'Ana', providers: ['password'] };
 
-/** What a phone without a network holds, on which Ana has done everything and a guest has set a goal. */
+/** What today's app leaves on a phone without a network, after Ana has used everything and a guest has set a goal. */
 async function heldToday() {
   jest.spyOn(Math, 'random').mockImplementation(seededRandom(1));
   mockCloud = memoryCloud(() => 'unanswered');
@@ -62,7 +62,7 @@ const folder = join(__dirname, 'earlierReleases');
 const releases = readdirSync(folder).filter((file) => file.endsWith('.json'));
 const heldBy = (release: string) => JSON.parse(readFileSync(join(folder, release), 'utf8'));
 
-/** What there is less of. There may be more: a later release knows more subjects and kinds of notices. */
+/** Lists what is missing now. More than before is right: a later release has more subjects and kinds of notices. */
 function lostOf(before: unknown, now: unknown, name = ''): string[] {
   if (before !== null && typeof before === 'object')
     return Object.entries(before).flatMap(([part, value]) =>
@@ -72,10 +72,13 @@ function lostOf(before: unknown, now: unknown, name = ''): string[] {
   return isThere ? [] : [`${name}: ${before}, now ${now}`];
 }
 
-/** Fields of earlier releases that nobody needs any more, or whose content `migrate` has moved. */
+/** Fields of earlier releases that are no longer needed, or that `migrate` has moved. */
 const GIVEN_UP = ['useProfileStore.pendingSync'];
 
-/** What she has reported only marks a button, the streak is that of her answers, and nothing reads the daily goal. */
+/**
+ * Fields that aren't sent: the first only marks a button, the streak follows from the answers, and nothing reads the
+ * last.
+ */
 const STAYS_ON_ITS_DEVICE = ['reportedQuestionIds', 'streak', 'dailyGoal'];
 
 if (process.env.QUILLORA_ADD_RELEASE)

@@ -18,7 +18,7 @@ const now = () => new Date().toISOString();
 
 const ACCOUNTS = ['ana', 'bea', 'eva'];
 
-/** Whatever is done names whom the tab showed at the tap. */
+/** Each label contains the name of the student whom the tab showed at that moment. */
 const actions = {
   answer: (app: App, label: string) => app.study().recordAnswer(anAnswer({ questionId: label, answeredAt: now() })),
   bookmark: (app: App, label: string) => app.study().toggleSaved(label),
@@ -34,7 +34,7 @@ const actions = {
   name: (app: App, label: string) => {
     if (app.hasLoaded()) void app.profile.updateProfile({ ...app.seen().profile, displayName: label });
   },
-  /** Writes, reads, and writes again what follows from it. */
+  /** Saves in several steps: writes, reads, and writes the result. */
   plan: async ({ planner, followProgress }: App, label: string) => {
     const changes = { createdAt: now(), updatedAt: now() };
     const [careerId, weightingId] = [`custom:${label}`, `weighting:${label}`];
@@ -86,7 +86,7 @@ async function live(steps: readonly number[]) {
   const tabs = [first, start(first.device, { delay, isTab: true })] as const;
   await pass(1_000);
 
-  /** Who was at the device, one after the other: a guest's work is for the account that follows. */
+  /** The users of the device, in order. A guest's work belongs to the account that comes next. */
   const occupants = ['first'];
   const watch = () => {
     for (const moment of first.moments.splice(0)) {
@@ -118,7 +118,7 @@ async function live(steps: readonly number[]) {
       );
       if (what !== 'name') given.add(label);
     }
-    // In small pieces, so that nobody who comes and goes is missed.
+    // In small steps, so that even short visits are noticed.
     for (let passed = 0; passed < milliseconds; passed += 50) {
       await pass(Math.min(50, milliseconds - passed));
       look();

@@ -12,8 +12,8 @@ import { profileRepository } from '#/study-sync/profileRepository';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 
 /**
- * Brings device and cloud together for an account: when it is found at the device, and again when the student comes back
- * to the app. What fails is recorded and tried again the next time.
+ * Synchronises device and cloud for an account. `isArriving` is true after a start or sign-in, and false when the
+ * student comes back to the app. Failures are recorded, and tried again the next time.
  */
 export const synchronise = (userId: string, isArriving: boolean) =>
   whileSynchronising(async () => {
@@ -36,8 +36,8 @@ export const synchronise = (userId: string, isArriving: boolean) =>
   });
 
 /**
- * Lets the device compare everything with the cloud anew: of an account whose deletion breaks off, the cloud gets back what
- * it has lost.
+ * Makes the next synchronisation compare everything. Called before an account is deleted: if that fails halfway, the
+ * cloud gets back what it has lost.
  */
 export async function forgetCloud(userId: string) {
   for (const list of cloudLists) list.forgetReading();

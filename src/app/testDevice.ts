@@ -22,18 +22,18 @@ import type * as Synchronise from './synchronise';
 const world = globalThis as { testDevice?: unknown };
 
 interface DeviceOptions {
-  /** Whether the device refuses what it is asked for. */
+  /** Decides whether the device refuses a read or write. */
   fails?: () => boolean;
-  /** How long it takes for each call. */
+  /** How long each read or write takes, in milliseconds. */
   delay?: () => number;
   hasAccounts?: boolean;
-  /** Beside what is open already, as a browser's tabs are. */
+  /** Opens another tab, instead of ending the app's other copies on this device. */
   isTab?: boolean;
 }
 
 /**
- * The app on a device of its own, or anew on one where it ended in the middle of whatever it did. When an account leaves,
- * the app opens again by itself: what is used of it is always the run that the student sees.
+ * Starts the app on a new device, or restarts it on a given one, where it ended without warning. When an account
+ * leaves, the app restarts by itself: the returned object always stands for the latest run.
  */
 export function start(device?: unknown, options: DeviceOptions = {}): App {
   let { run, ended } = open(device, options);
@@ -51,10 +51,10 @@ export function start(device?: unknown, options: DeviceOptions = {}): App {
   return new Proxy({} as App, { get: (_, name) => (name === 'enter' ? enter : run[name as keyof App]) });
 }
 
-/** By device and name, what has to end before others may go on: all tabs of a browser share them. */
+/** For each device and name of a lock, the last work that waits for it. All tabs of a device share them. */
 const locks = new WeakMap<object, Map<string, Promise<unknown>>>();
 
-/** One run of the app, and when it ended by itself. */
+/** Opens one run of the app. `ended` settles when the app restarts by itself. */
 function open(device: unknown, { fails = () => false, delay, hasAccounts = true, isTab = false }: DeviceOptions) {
   world.testDevice = device;
   jest.resetModules();
@@ -89,7 +89,7 @@ function open(device: unknown, { fails = () => false, delay, hasAccounts = true,
   const withLock = (name: string, work: () => Promise<unknown>) => {
     const tails = locks.get(thisDevice) as Map<string, Promise<unknown>>;
     const turn = (tails.get(name) ?? Promise.resolve()).then(work);
-    tails.set(name, Promise.race([ended, turn.catch(() => undefined)])); // Whoever has gone holds up nobody.
+    tails.set(name, Promise.race([ended, turn.catch(() => undefined)])); // A run that has ended frees its locks.
     return turn;
   };
   Object.assign(require('#/platform/lock'), { withLock });
@@ -131,7 +131,7 @@ function open(device: unknown, { fails = () => false, delay, hasAccounts = true,
     leave,
     who,
     guest: guestAtDevice,
-    /** Before that nothing is shown that could be tapped. */
+    /** Until then, the app shows nothing that could be tapped. */
     isOpen: isStudentKnown,
     comeBack,
     async enter(userId: string | null) {
@@ -150,7 +150,7 @@ function open(device: unknown, { fails = () => false, delay, hasAccounts = true,
     motivation: useMotivationStore.getState,
     inbox: useNotificationStore.getState,
     profile: profileRepository,
-    /** As far as it gets. */
+    /** May fail halfway. */
     async deleteAccount(userId: string) {
       await forgetCloud(userId);
       await deleteCloudData(userId);

@@ -19,12 +19,12 @@ const pass = (milliseconds: number) => jest.advanceTimersByTimeAsync(millisecond
 const FAULTS: readonly Fault[] = ['refused', 'unanswered', 'answerLost'];
 const ACCOUNTS = ['ana', 'bea'];
 
-/** What must be found at the end, whatever happens in between. */
+/** What must be found at the end. */
 interface Life extends ReturnType<typeof chances> {
   count: number;
-  /** On which device each answer was given. */
+  /** The device on which each answer was given. */
   given: Map<string, number>;
-  /** What was said last; nothing when the app ended before it was surely saved. */
+  /** The last value that was set. Undefined if the app ended before it was certainly saved. */
   facts: Map<string, { value: unknown; place: number; step: number } | undefined>;
 }
 
@@ -81,7 +81,7 @@ const actions = {
     if (status === 'submitted' && !facts.has(id)) facts.set(id, { value: answers, place, step: count });
   },
   name: (app: App, place: number, { facts, count }: Life) => {
-    if (!app.hasLoaded()) return; // Its form opens later.
+    if (!app.hasLoaded()) return; // The form opens only after loading.
     const displayName = `${app.who()} ${count}`;
     void app.profile.updateProfile({ ...app.seen().profile, displayName });
     facts.set(`name of ${app.who()}`, { value: displayName, place, step: count });
@@ -106,7 +106,7 @@ const actions = {
 
 const DEVICES = [0, 1] as const;
 
-/** What one step does. It has its own chance, so that it stays the same without the others. */
+/** What one step does. It has its own seed, so that it stays the same if other steps are left out. */
 function stepOf(seed: number) {
   const { isLikely, oneOf } = chances(seed);
   return {
@@ -115,7 +115,7 @@ function stepOf(seed: number) {
       ? oneOf(['comeBack', 'enter'] as const)
       : oneOf(Object.keys(actions) as (keyof typeof actions)[]),
     milliseconds: oneOf([1, 2, 5, 10, 20, 100, 1_000, 3_000, 7_000]),
-    /** The app ends then and begins anew. */
+    /** Whether the app ends after this step and is restarted. */
     ends: isLikely(0.03),
   };
 }

@@ -45,7 +45,7 @@ import { firebaseSyncStorage } from '#/sync/syncStorage';
 
 const inTurn = <T>(list: readonly T[], index: number) => list[index % list.length] as T;
 
-/** Values that a schema takes, with each of its choices among them. Most texts are times or may be one. */
+/** Valid values for a schema, with all of its choices. Texts get a time, since most of them are one. */
 function examplesOf(schema: z.core.$ZodType): unknown[] {
   if (schema instanceof z.ZodOptional) return [...examplesOf(schema.unwrap()), undefined];
   if (schema instanceof z.ZodNullable) return [...examplesOf(schema.unwrap()), null];
@@ -75,7 +75,7 @@ function examplesOfObject({ shape }: z.ZodObject) {
   );
 }
 
-/** A value for each field of a state, none of them the one that it has from the start: what arrives is known by it. */
+/** A value for each field of a state, always another one than the initial: this shows whether it arrives elsewhere. */
 function exampleOf({ schema, getInitialState }: PersistedStore<object>) {
   const initial = getInitialState() as Record<string, unknown>;
   const fields = Object.entries(schema.shape).map(([name, field]) => {
@@ -87,7 +87,7 @@ function exampleOf({ schema, getInitialState }: PersistedStore<object>) {
   return Object.fromEntries(fields);
 }
 
-/** One record for each index, as many as the longest list of choices has. */
+/** Builds `most` records, so that the longest list of choices is covered. */
 const asMany = <Item>(most: number, itemAt: (index: number) => Item) =>
   Array.from({ length: most }, (_, index) => itemAt(index));
 
@@ -192,7 +192,7 @@ const stores = {
   useProfileStore,
 };
 
-/** Does whatever can leave something on the device. */
+/** Uses everything that stores something on the device. */
 export async function fillDevice() {
   for (const store of Object.values(stores) as PersistedStore<object>[])
     if (store.schema !== useAdmissionStore.schema) store.setState(() => exampleOf(store));
@@ -215,7 +215,7 @@ export async function fillDevice() {
 
 export const setGoal = (score: number) => useStudyStore.getState().setTargetPaesScore(score);
 
-/** What is stored but means nothing to this version of the app: fields that it calls by another name, or not at all. */
+/** Stored fields that this version of the app doesn't know, for example because one was renamed. */
 export async function notUnderstood(): Promise<string[]> {
   await Promise.all(Object.values(stores).map((store) => store.whenRead()));
   const inPlanner = Object.entries(await planned()).flatMap(([name, records]) => unknownInRecords(name, records));
@@ -240,7 +240,7 @@ async function unknownInRecords(name: string, records: readonly { id: string }[]
   );
 }
 
-/** The schemas leave out what they don't know. */
+/** Fields of `given` that its schema has left out of `known`. */
 function unknownIn(given: unknown, known: unknown, path: string): string[] {
   if (given === null || typeof given !== 'object') return [];
   return Object.entries(given).flatMap(([name, value]) => {
@@ -259,7 +259,7 @@ const planned = async () => ({
   scenarios: await scoreScenarioRepository.list(),
 });
 
-/** How much of each thing whoever is at the device finds there. */
+/** The number of records of each kind that the present student finds. */
 export async function contents(): Promise<Record<string, unknown>> {
   await Promise.all(Object.values(stores).map((store) => store.whenRead()));
   const lists = {
