@@ -13,7 +13,7 @@ const hintSeen = { 'quillora-practice-sessions-v1': { state: { hasSeenDefaultSet
 async function open(states: Parameters<typeof seedDevice>[1] = {}, options = {}, time?: Date) {
   const page = await (await openPhone(options)).newPage();
   if (time) await page.clock.install({ time });
-  await page.goto('/metadata.json'); // On the app's address, without the app.
+  await page.goto('/metadata.json'); // At the app's address, but without opening the app.
   await seedDevice(page, { ...guest, ...hintSeen, ...states });
   await page.goto('/');
   return page;

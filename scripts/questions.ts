@@ -39,7 +39,7 @@ async function loadBlocks(): Promise<QuestionBlock[]> {
   return loaded.filter((block) => block.questions.length > 0);
 }
 
-/** No student gets the questions of a block that the index doesn't name. */
+/** Finds blocks that the index doesn't name: students don't get their questions. */
 function unlisted(blocks: readonly QuestionBlock[]) {
   const index = readFileSync(resolve(bankFolder, 'index.ts'), 'utf8');
   return blocks

@@ -34,7 +34,7 @@ const windowMetrics = initialWindowMetrics ?? {
 
 function onError(error: Error, info: ErrorInfo) {
   telemetryService.recordError(error, info);
-  forgetPlace(); // Or trying again would open the screen that has just failed.
+  forgetPlace(); // Otherwise trying again would open the screen that has just failed.
 }
 
 export const AppProviders = ({ children }: { children: ReactNode }) => (

@@ -1,4 +1,4 @@
-// What only other modules ask for, by these names: the app itself never calls it.
+// Exports for other modules, which expect these names. The app itself doesn't use them.
 import { loginSchema } from '#/account/authSchemas';
 import { ADMISSION_SCORE_MAX, ADMISSION_SCORE_MIN } from '#/admission/data/admissionConstants';
 import { isValidPercentage, normalizeAdmissionName } from '#/admission/data/admissionValidators';

@@ -28,7 +28,7 @@ export function joinedEach<Entry>(
   return news.length > 0 ? { ...ours, ...Object.fromEntries(news) } : ours;
 }
 
-/** Ignores the order of fields, and treats a missing one like an undefined one: the cloud and JSON keep neither. */
+/** Ignores the order of fields, and treats `undefined` like a missing field: the cloud and JSON keep neither. */
 export function isSameContent(a: unknown, b: unknown): boolean {
   if (a === b) return true;
   if (typeof a !== 'object' || typeof b !== 'object' || !a || !b || Array.isArray(a) !== Array.isArray(b)) return false;

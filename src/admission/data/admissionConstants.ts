@@ -1,4 +1,4 @@
-/** The process that students plan for. */
+/** The admission process that students plan for. Raise it by hand each year. */
 export const ADMISSION_PROCESS_YEAR = 2027;
 export const MAX_TARGET_CAREERS = 20;
 

@@ -81,5 +81,5 @@ function electivesFollowTheirRule({ electiveRule, science, history }: CareerWeig
   }
 }
 
-/** The form in which names are compared and searched: without accents, capitals or spaces to spare. */
+/** The form in which names are compared and searched: without accents, capitals or extra spaces. */
 export const normalizeAdmissionName = (name: string) => withoutAccents(name).replace(/\s+/g, ' ').trim();

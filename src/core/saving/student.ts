@@ -61,7 +61,7 @@ async function change(next: Student | null) {
       if (isDone && isLeaving) return endRun();
       if (isDone) arrive({ text, student: next }); // The same account with new details.
     }
-    if (!isDone) writtenElsewhere.add(storageKeys.student); // Another tab was quicker.
+    if (!isDone) writtenElsewhere.add(storageKeys.student); // Another tab has written first: follow it, then try again.
   }
 }
 
