@@ -118,7 +118,7 @@ export function persistedStore<State extends object, Transient extends keyof Sta
   }
 
   /** Reads a student's stored state, and joins what closed pages have left for her. */
-  async function look(student: Student | null) {
+  async function readJoined(student: Student | null) {
     const key = personal ? keyOf(form.key, student) : form.key;
     const { state, ...text } = await readSaved({ ...form, key });
     // The key differs if a newer version of the app has saved: then that version has to join what waits.
@@ -166,7 +166,7 @@ export function persistedStore<State extends object, Transient extends keyof Sta
     isPersonal: personal !== undefined,
     isRead: () => saved !== undefined,
     read: async (student) => {
-      const { state, text, found } = await look(student);
+      const { state, text, found } = await readJoined(student);
       return () => {
         waiting = found;
         show(state, text);
@@ -196,7 +196,7 @@ export function persistedStore<State extends object, Transient extends keyof Sta
       return [{ key: newWaitingKey(keyOf(form.key, studentAtDevice()), guestAtDevice(), saved), after }];
     },
     takeOver: async (student) => {
-      const { state, text, found } = await look(student);
+      const { state, text, found } = await readJoined(student);
       const former = saved as SavedText;
       const current = store.getState();
       const included = unsaved.length;
@@ -223,7 +223,7 @@ export function persistedStore<State extends object, Transient extends keyof Sta
     },
     handOn: async (next) => {
       if (!personal?.shared) return [];
-      const { state, text, found } = await look(next);
+      const { state, text, found } = await readJoined(next);
       const after = textOf({ ...state, ...fieldsOf(store.getState(), personal.shared) }, text.version);
       return [{ key: text.key, before: text.text, after }, ...found.map(removalOf)];
     },
