@@ -85,10 +85,11 @@ test('without a network: two tests in one exam, left and found again, with the c
   await press(page, 'Abrir navegador de preguntas');
   await press(page, 'Pregunta 9, pendiente');
   await seeQuestion(page, 9, 10);
-  await page
-    .getByLabel(/^Pregunta 9\. /)
-    .and(page.locator(':focus'))
-    .waitFor();
+  const hasFocus = page.getByLabel(/^Pregunta 9\. /).and(page.locator(':focus'));
+  await hasFocus.waitFor();
+  await press(page, 'Abrir navegador de preguntas');
+  await press(page, 'Pregunta 9, pendiente');
+  await hasFocus.waitFor();
 
   await page.goBack();
   await press(page, 'Continuar simulacro');
