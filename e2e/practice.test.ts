@@ -96,6 +96,18 @@ test('two tabs that record in the same instant lose nothing', async () => {
   await until(async () => (await recorded(page)) === 10); // Timers of hidden tabs run only once a second.
 });
 
+/** As Firefox ends the script that runs while a tab is closed: the next one that hears of it still runs. */
+const endFirstScriptThatLeaves = (page: Page) =>
+  page.evaluate(() => {
+    const { stringify } = JSON;
+    JSON.stringify = (value: unknown) => {
+      if (event?.type !== 'pagehide') return stringify(value);
+      JSON.stringify = stringify;
+      throw new Error('ended');
+    };
+    addEventListener('error', (error) => error.preventDefault());
+  });
+
 test('an answer outlives a page that is left at once, though another tab keeps it from writing', async () => {
   const { phone, page } = await openAsGuest();
   const other = await phone.newPage();
@@ -106,6 +118,7 @@ test('an answer outlives a page that is left at once, though another tab keeps i
   for (const number of [1, 2]) {
     await see(page, `${number} de 10`);
     await page.getByRole('radio').first().dispatchEvent('click');
+    if (number === 2) await endFirstScriptThatLeaves(page);
     await keepReading(other);
     await click(page, 'Responder');
     await page.reload();

@@ -28,25 +28,30 @@ channel?.postMessage([HELLO]);
 
 /** A page that is being closed has no time left to read what is stored. */
 let isLeaving = false;
+let hasLeft = false;
 let hasLeftAll = false;
 const leavers: (() => readonly Replacement[])[] = [];
 const writesUnderWay = new Set<readonly Replacement[]>();
 const readsUnderWay = new Set<IDBTransaction>();
 if (typeof addEventListener !== 'undefined') {
-  addEventListener('pagehide', () => {
-    if (isLeaving) return;
-    isLeaving = true;
-    hasLeftAll = leaveBehind([...writesUnderWay, ...leavers.map((unsaved) => unsaved())]);
-    // Safari freezes the page for the back button: a read would never end, and the writes of all other pages would
-    // wait.
-    for (const transaction of readsUnderWay) transaction.abort();
-  });
+  // When a tab is closed, Firefox may stop a listener halfway, without an error. The next one still runs.
+  for (const capture of [true, false]) addEventListener('pagehide', leave, { capture });
   addEventListener('pageshow', ({ persisted }) => {
     if (hasLeftAll) return reopen(); // Otherwise its unsaved changes would be written twice.
     isLeaving = false;
+    hasLeft = false;
     if (persisted) takeUpNews();
   });
   onLeftBehind(takeUpNews);
+}
+
+function leave() {
+  if (hasLeft) return;
+  isLeaving = true;
+  hasLeftAll = leaveBehind([...writesUnderWay, ...leavers.map((unsaved) => unsaved())]);
+  // Safari freezes the page for the back button: a read would never end, and the writes of all other pages would wait.
+  for (const transaction of readsUnderWay) transaction.abort();
+  hasLeft = true;
 }
 
 function takeUpNews() {
