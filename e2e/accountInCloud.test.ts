@@ -128,7 +128,7 @@ test('an account that could not be finished is none, and nobody hears of it', as
       const failure = await createAccount(email, PASSWORD, profile).catch((error) => error);
       send = cloudFetch;
       if (failure) {
-        expect([number, heard, currentUserId()]).toEqual([number, [], null]);
+        expect([number, heard, currentUserId(), await documentsOf(email)]).toEqual([number, [], null, []]);
         // If only the answer was lost, the account exists already.
         await createAccount(email, PASSWORD, profile).catch(() => signIn(email, PASSWORD));
       }

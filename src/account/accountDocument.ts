@@ -55,6 +55,11 @@ export async function ensureInitialProfile(user: User, profile?: InitialProfile)
   });
 }
 
+export async function removeProfile(user: User) {
+  const { lite, database } = await firebase();
+  await withinTime(lite.deleteDoc(lite.doc(database, 'users', user.uid)));
+}
+
 const UNDER_THE_ACCOUNT = [
   'answers',
   'bookmarks',

@@ -12,7 +12,13 @@ import { recordFailure, telemetryService } from '#/core/telemetryService';
 import { withinTime } from '#/core/timeLimit';
 import { appStorage } from '#/platform/appStorage';
 import { whenIdle } from '#/platform/whenIdle';
-import { deleteCloudData, ensureInitialProfile, type InitialProfile, providersOf } from './accountDocument';
+import {
+  deleteCloudData,
+  ensureInitialProfile,
+  type InitialProfile,
+  providersOf,
+  removeProfile,
+} from './accountDocument';
 import { signInByApple } from './appleSignIn';
 import { getErrorCode } from './authErrors';
 import { whileAccessChanges, whileNothingIsSent } from './cloudWork';
@@ -77,6 +83,7 @@ export const firebaseAuthService = {
         await changeStudent(studentOf(user));
       } catch (error) {
         // With an incomplete account the student couldn't register again.
+        await recordFailure(removeProfile(user)); // Without the account nobody could.
         await authentication.deleteUser(user).catch(() => authentication.signOut(auth));
         throw error;
       }
