@@ -208,7 +208,7 @@ export default expandBlock({
           skill: 'Evaluar conflicto de interés',
           tags: ['redes-sociales', 'conflicto-interes'],
           ask: '¿Qué hay que reconocerle a Carla, aunque su consejo no sea confiable?',
-          right: 'Que cuenta lo que gana con él.',
+          right: 'Que cuenta que gana plata con él.',
           wrong: [
             'Que aclara a quiénes no les sirve.',
             'Que publica también las quejas.',

@@ -65,7 +65,7 @@ export default expandBlock({
           skill: 'Evaluar calidad de fuente',
           tags: ['publicidad', 'autoridad'],
           key: 'B',
-          ask: '¿Con qué da importancia el aviso a sus expertos, en vez de nombrarlos?',
+          ask: '¿Con qué les da importancia el aviso a sus expertos, en vez de nombrarlos?',
           right: 'Con los lugares de donde vienen.',
           wrong: [
             'Con los premios que han recibido.',
@@ -81,7 +81,7 @@ export default expandBlock({
           skill: 'Evaluar contradicción',
           tags: ['publicidad', 'contradiccion'],
           key: 'B',
-          ask: '¿Quién se llevaría una sorpresa al empezar el curso, si le creyó al aviso?',
+          ask: '¿Quién se llevaría una sorpresa al empezar el curso, si leyó solo el comienzo del aviso?',
           right: 'Quien tiene poco tiempo cada día.',
           wrong: ['Quien tiene muy mala memoria.', 'Quien nunca fue garzón.', 'Quien vive lejos de la ciudad.'],
           why: 'Promete memoria “sin estudio ni esfuerzo”, y pide noventa minutos diarios. Mala memoria puede tener: es para cualquier persona.',
@@ -182,7 +182,7 @@ export default expandBlock({
           tags: ['carta-opinion', 'proposito'],
           key: 'B',
           ask: '¿Cuál es el propósito de la carta?',
-          right: 'Que la ciclovía se mida por muchos meses.',
+          right: 'Que la ciclovía se mida por varios meses.',
           wrong: [
             'Que la ciclovía se mida un miércoles cualquiera.',
             'Que la ciclovía se mida en otro día de fiesta.',

@@ -150,7 +150,7 @@ export default expandBlock({
           skill: 'Evaluar conclusión',
           tags: ['politica-publica', 'conclusion'],
           key: 'B',
-          ask: '¿Qué reparo del concejo ya responde la carta?',
+          ask: '¿Qué posible reparo del concejo ya responde la carta?',
           right: 'Que no se sabe a qué hora se cerraría.',
           wrong: [
             'Que no se sabe qué opinan los vecinos.',

@@ -46,7 +46,7 @@ export default expandBlock({
           tags: ['poesia', 'personificacion'],
           key: 'A',
           ask: '¿Qué duda expresa la tetera cuando “pregunta si somos dos o tres”?',
-          right: 'Si hoy vuelve el que falta.',
+          right: 'Si hay que contar al que falta.',
           wrong: [
             'Si alcanza el agua para todos.',
             'Si se queda a tomar té la visita.',
