@@ -153,3 +153,52 @@ test.each(Array.from({ length: SEEDS }, (_, seed) => FROM + seed))(
   'on one device with two tabs everybody keeps what is theirs, and nobody sees or sends what is not (%d)',
   (seed) => liveThrough(seed, 50, live, (step) => Object.values(stepOf(step)).join(' ')),
 );
+
+describe('a phone', () => {
+  const when = async (work: Promise<unknown>) => {
+    await Promise.all([work, pass(60_000)]);
+  };
+  const aCareer = () => aCustomCareer({ id: 'custom:hers' });
+  const careersOn = async ({ planner }: App) => {
+    const [careers] = await Promise.all([planner.careerRepository.listCustom(), pass(1_000)]);
+    return careers.map(({ id }) => id);
+  };
+  beforeEach(() => {
+    jest.useFakeTimers({ now: Date.parse('2026-06-01T12:00:00.000Z') });
+    mockCloud = memoryCloud();
+  });
+
+  test('that takes a second to restart keeps what she still does after signing out', async () => {
+    const phone = start(undefined, { restartMs: 1_000 });
+    await when(phone.enter('ana'));
+    void phone.enter(null);
+    await pass(500);
+    phone.study().recordAnswer(anAnswer({ questionId: 'late' }));
+    await pass(1_000);
+    expect([phone.who(), phone.study().answers]).toEqual(['guest', []]);
+    await when(phone.enter('ana'));
+    expect(phone.study().answers).toMatchObject([{ questionId: 'late' }]);
+  });
+
+  test("that can't tell at first who is there makes no guest's career of hers", async () => {
+    const before = start();
+    for (const userId of ['bea', null, 'ana']) await when(before.enter(userId));
+    const refusals = [1, 2];
+    const phone = start(before.device, { fails: () => refusals.pop() !== undefined });
+    await pass(10);
+    await when(phone.planner.careerRepository.saveCustom(aCareer()));
+    await when(phone.arrive());
+    expect([phone.who(), await careersOn(phone)]).toEqual(['ana', ['custom:hers']]);
+  });
+
+  test("that has refused to give her the guest's career at the sign-in does so at her next return", async () => {
+    let isBusy = true;
+    const phone: App = start(undefined, { fails: () => isBusy && phone.who() === 'ana' });
+    await when(phone.planner.careerRepository.saveCustom(aCareer()));
+    await when(phone.enter('ana'));
+    isBusy = false;
+    expect(await careersOn(phone)).toEqual([]);
+    await when(phone.comeBack());
+    expect(await careersOn(phone)).toEqual(['custom:hers']);
+  });
+});

@@ -27,6 +27,8 @@ interface DeviceOptions {
   /** How long each read or write takes, in milliseconds. */
   delay?: () => number;
   hasAccounts?: boolean;
+  /** Set for a phone: how long a restart takes. The app goes on until then, and loses what isn't saved by then. */
+  restartMs?: number;
   /** Opens another tab, instead of ending the app's other copies on this device. */
   isTab?: boolean;
 }
@@ -39,7 +41,7 @@ export function start(device?: unknown, options: DeviceOptions = {}): App {
   let { run, ended } = open(device, options);
   const follow = () =>
     void ended.then(() => {
-      ({ run, ended } = open(run.device, { ...options, isTab: true }));
+      ({ run, ended } = open(run.device, { ...options, isTab: options.restartMs === undefined }));
       follow();
     });
   follow();
@@ -55,7 +57,10 @@ export function start(device?: unknown, options: DeviceOptions = {}): App {
 const locks = new WeakMap<object, Map<string, Promise<unknown>>>();
 
 /** Opens one run of the app. `ended` settles when the app restarts by itself. */
-function open(device: unknown, { fails = () => false, delay, hasAccounts = true, isTab = false }: DeviceOptions) {
+function open(
+  device: unknown,
+  { fails = () => false, delay, hasAccounts = true, restartMs, isTab = false }: DeviceOptions,
+) {
   world.testDevice = device;
   jest.resetModules();
   const { stored, moments, switchOff, appStorage, leave } = require('#/platform/memoryStorage') as typeof Storage;
@@ -80,8 +85,9 @@ function open(device: unknown, { fails = () => false, delay, hasAccounts = true,
   const ended = new Promise<void>((done) => {
     end = done;
   });
-  const openAnew = () => {
-    leave();
+  const openAnew = async () => {
+    if (restartMs === undefined) leave();
+    else await new Promise((done) => setTimeout(done, restartMs));
     end();
     return new Promise(() => {});
   };

@@ -35,7 +35,11 @@ export function joinTakeOver(join: JoinsTakeOver) {
  *
  * Settles once the stores hold the next student's data and all listeners were called; never when an account leaves.
  */
-export const changeStudent = (next: Student | null): Promise<void> => inTurn(() => change(next));
+export async function changeStudent(next: Student | null): Promise<void> {
+  const hasLeft = await inTurn(() => change(next));
+  // Not in turn: a phone takes a second to restart, and has to save what she does until then.
+  if (hasLeft) await openAnew();
+}
 
 /** Stores new details of the present student. Does nothing if she has just left, here or in another tab. */
 export const updateStudent = (student: Student | null) =>
@@ -45,12 +49,13 @@ export const updateStudent = (student: Student | null) =>
     if (student?.userId === present?.userId) await change(student);
   });
 
-async function change(next: Student | null) {
+/** Returns true if an account has left: then the app has to restart. */
+async function change(next: Student | null): Promise<boolean> {
   let isDone = false;
   while (!isDone) {
     await catchUp();
     const known = await knownStudent();
-    if (JSON.stringify(next) === JSON.stringify(known.student)) return;
+    if (JSON.stringify(next) === JSON.stringify(known.student)) return false;
     const text = next ? JSON.stringify(next) : newGuest();
     const former = known.student;
     if (former === null) isDone = await takeOver(known.text, { text, student: next });
@@ -58,11 +63,15 @@ async function change(next: Student | null) {
       const isLeaving = next?.userId !== former.userId;
       const handedOn = isLeaving ? await Promise.all(personalParts().map((part) => part.handOn(next))) : [];
       isDone = await writeTogether([{ key: storageKeys.student, before: known.text, after: text }, ...handedOn.flat()]);
-      if (isDone && isLeaving) return endRun();
+      if (isDone && isLeaving) {
+        await finishWork();
+        return true;
+      }
       if (isDone) arrive({ text, student: next }); // The same account with new details.
     }
     if (!isDone) writtenElsewhere.add(storageKeys.student); // Another tab has written first: follow it, then try again.
   }
+  return false;
 }
 
 /** Stores that are loaded with their screen: they may not be open yet when an account takes over the guest's work. */
@@ -129,7 +138,10 @@ async function follow() {
   if (next.text === before) return;
   if (present && next.student?.userId === present.userId) return arrive(next);
   const heir = present ? undefined : (await readHeirs()).heirs[guestIn(before)];
-  if (present || !next.student || (heir && heir !== next.student.userId)) return endRun();
+  if (present || !next.student || (heir && heir !== next.student.userId)) {
+    await finishWork();
+    return openAnew();
+  }
   // Showing an account's state also applies the guest's unsaved changes to it.
   const readings = personalParts().map((part) => part.read(next.student));
   arrive(
@@ -138,13 +150,12 @@ async function follow() {
   );
 }
 
-/** Saves what the account has done until the last moment, then opens the app for the next student. */
-async function endRun(): Promise<never> {
+/** Saves what the account has done until now. A guest's unsaved work is left for the heir. */
+async function finishWork() {
   if (studentAtDevice()) await recordFailure(saveLast());
   await whenNothingIsSaved();
-  return openAnew();
 }
 
 async function saveLast() {
-  while (personalParts().some((part) => part.hasUnsaved()) && !(await readAndSave()));
+  while (!(await readAndSave()));
 }
