@@ -9,7 +9,7 @@ const mockAlert = jest.fn();
 jest.mock('#/platform/startAnew', () => ({ startAnew: mockStartAnew, hasStartedAnew: () => false }));
 jest.mock('#/platform/showAlert', () => ({ showAlert: mockAlert }));
 
-const { study, student, settings, firebaseSyncQueue, wipe } = storageKeys;
+const { study, student, settings, firebaseSyncQueue, endedSession, wipe } = storageKeys;
 
 /** Loads the app again, as a restart or another tab does. */
 function openApp() {
@@ -47,9 +47,12 @@ const ofGuest = {
   [settings]: '{}',
 };
 
+/** Who has just signed out: the account service still has to hear of it. */
+const ended = { [endedSession]: 'eva' };
+
 beforeEach(() => {
   jest.useFakeTimers();
-  switchOff(new Map(Object.entries({ ...ofAna, ...ofEva, ...ofGuest })));
+  switchOff(new Map(Object.entries({ ...ofAna, ...ofEva, ...ofGuest, ...ended })));
   mockStartAnew.mockClear();
   mockAlert.mockClear();
 });
@@ -77,7 +80,7 @@ test.each([
   const { store } = openApp();
   await store.whenLoaded();
   expect(store.getState().notes).toEqual([]);
-  expect(texts()).toEqual(left);
+  expect(texts()).toEqual({ ...left, ...ended });
   expect(mockAlert.mock.calls).toEqual([[title, expect.any(String)]]);
 });
 
@@ -89,7 +92,7 @@ test('a tab that is left before it has heard of the wipe brings nothing back', a
   await openApp().store.whenLoaded();
   other.store.setState({ notes: ['de antes'] });
   other.leave();
-  expect(texts()).toEqual({ ...ofAna, ...ofEva });
+  expect(texts()).toEqual({ ...ofAna, ...ofEva, ...ended });
 });
 
 test('a device that refuses to forget shows nothing old, and forgets at the next start', async () => {
