@@ -140,11 +140,7 @@ export const firebaseAuthService = {
 
   /** Waits until Firebase has confirmed who is signed in. Use it before reading or writing the cloud. */
   async confirmedUserId(): Promise<string | null> {
-    if (!firebaseAuthService.currentUserId()) return null;
-    const { auth } = await firebase();
-    await withinTime(auth.authStateReady());
-    const userId = firebaseAuthService.currentUserId();
-    return auth.currentUser?.uid === userId ? userId : null;
+    return firebaseAuthService.currentUserId() && ((await presentUser())?.uid ?? null);
   },
 
   /** Signs out here if the account was deleted on another device, before more is written for it. */
@@ -162,9 +158,8 @@ export const firebaseAuthService = {
   },
 
   async setDisplayName(displayName: string) {
-    const { auth, authentication } = await firebase();
-    await withinTime(auth.authStateReady());
-    const user = auth.currentUser;
+    const { authentication } = await firebase();
+    const user = await presentUser();
     if (!user) throw failure('No hay una cuenta activa.');
     if (user.displayName !== displayName) await withinTime(authentication.updateProfile(user, { displayName }));
     await whileAccessChanges(() => updateStudent(studentOf(user)));
@@ -187,9 +182,8 @@ export const firebaseAuthService = {
     // The other way round they could wait for each other for ever: a synchronisation may call `whileAccessChanges`.
     await whileNothingIsSent(() =>
       whileAccessChanges(async () => {
-        const { auth, authentication } = await firebase();
-        await auth.authStateReady();
-        const user = auth.currentUser;
+        const { authentication } = await firebase();
+        const user = await presentUser();
         if (!user) throw failure('No hay una cuenta activa.');
         await atStage('reauthentication', () => confirm(user, password));
         await atStage('firestore', async () => {
@@ -206,6 +200,14 @@ export const firebaseAuthService = {
     );
   },
 };
+
+/** Firebase's user. Null if it is not the student whom this tab still shows: another tab may have signed in somebody else. */
+async function presentUser(): Promise<User | null> {
+  const { auth } = await firebase();
+  await withinTime(auth.authStateReady());
+  const user = auth.currentUser;
+  return user?.uid === firebaseAuthService.currentUserId() ? user : null;
+}
 
 /** Whether the account is deleted after all: the answer to the deletion may have been lost. */
 const isGone = (user: User) =>

@@ -125,6 +125,21 @@ describe('a profile', () => {
     expect(mockCloud.documents.get('users/ana')).toMatchObject(said);
   });
 
+  test('gives its name to no other account, which another tab may have signed in', async () => {
+    const updateProfile = jest.fn();
+    const { openedBy } = mockCloud;
+    jest.spyOn(mockCloud, 'openedBy').mockImplementation((student) =>
+      Object.assign(openedBy(student), {
+        auth: { authStateReady: async () => undefined, currentUser: { uid: 'bea' } },
+        authentication: { updateProfile },
+      }),
+    );
+    const tab = start();
+    await when(tab.enter('ana'));
+    await when(tab.profile.updateProfile(ana));
+    expect(updateProfile).not.toHaveBeenCalled();
+  });
+
   test('begins with what the guest has set where the account has nothing', async () => {
     const [phone, tablet] = [start(), start()];
     await when(phone.profile.updateTargetScore(910));
