@@ -1,7 +1,7 @@
 import { whileSending } from '#/account/cloudWork';
 import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { clock } from '#/core/clock';
-import { whenStudentIsKnown } from '#/core/saving/student';
+import { knownStudent } from '#/core/saving/storedStudent';
 import { collectionNamed } from './collections';
 import {
   type Document,
@@ -51,8 +51,9 @@ export class OfflineSyncEngine {
 
   getStatus = () => this.status;
 
+  /** Rejects if the device can't tell: her changes must not become a guest's. */
   async currentOwner(): Promise<SyncOwner> {
-    await whenStudentIsKnown();
+    await knownStudent();
     const userId = firebaseAuthService.currentUserId();
     return userId ? { kind: 'user', userId } : { kind: 'guest', guestId: await firebaseSyncStorage.getGuestId() };
   }

@@ -1,4 +1,5 @@
 import { studentAtDevice } from '#/core/saving/student';
+import { recordFailure } from '#/core/telemetryService';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 import { firebaseSyncStorage } from '#/sync/syncStorage';
 import { admissionGuestScope } from './admissionScope';
@@ -32,7 +33,11 @@ export class AdmissionFirebaseSyncCoordinator {
   /** Call it whenever the student returns to the app: phones keep it open for days. */
   async retryPendingOperations() {
     const userId = studentAtDevice()?.userId;
-    if (userId) await admissionRepositorySyncService.sync(userId);
+    if (userId) {
+      // The device may have refused it at the sign-in.
+      await recordFailure(admissionRepositorySyncService.migrateGuestToUser(userId));
+      await admissionRepositorySyncService.sync(userId);
+    }
     await offlineSyncEngine.flush();
   }
 }
