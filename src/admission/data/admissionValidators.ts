@@ -81,5 +81,8 @@ function electivesFollowTheirRule({ electiveRule, science, history }: CareerWeig
   }
 }
 
+/** All but a single space. Putting a space in the place of each space too would slow the list of careers down. */
+const EXTRA_SPACE = /\s{2,}|[^\S ]/g;
+
 /** The form in which names are compared and searched: without accents, capitals or extra spaces. */
-export const normalizeAdmissionName = (name: string) => withoutAccents(name).replace(/\s+/g, ' ').trim();
+export const normalizeAdmissionName = (name: string) => withoutAccents(name).replace(EXTRA_SPACE, ' ').trim();
