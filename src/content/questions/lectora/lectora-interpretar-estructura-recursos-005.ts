@@ -238,7 +238,7 @@ export default expandBlock({
           seconds: 110,
           skill: 'Interpretar tesis final',
           tags: ['cronica', 'tesis'],
-          ask: '¿Qué tesis sugiere la escena final de la crónica?',
+          ask: '¿Qué idea sugiere la escena final de la crónica?',
           right: 'Un lugar es también de quienes lo levantaron.',
           wrong: [
             'Un lugar vive mientras alguien lo recuerde.',
