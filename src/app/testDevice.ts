@@ -92,8 +92,8 @@ function open(
     return new Promise(() => {});
   };
   Object.assign(require('#/platform/startAnew'), { openAnew });
+  const tails = locks.get(thisDevice) as Map<string, Promise<unknown>>; // A restart begins with others.
   const withLock = (name: string, work: () => Promise<unknown>) => {
-    const tails = locks.get(thisDevice) as Map<string, Promise<unknown>>;
     const turn = (tails.get(name) ?? Promise.resolve()).then(work);
     tails.set(name, Promise.race([ended, turn.catch(() => undefined)])); // A run that has ended frees its locks.
     return turn;

@@ -15,6 +15,15 @@ const mockQuestions = ['a', 'b', 'c'].map((id) => aQuestion({ id }));
 jest.mock('#/study/questions/questionRepository', () => ({ getQuestions: async () => mockQuestions }));
 
 const pass = (milliseconds: number) => jest.advanceTimersByTimeAsync(milliseconds);
+/** However long it takes, and then a while for what follows. */
+async function finish(work: Promise<void>) {
+  let isOver = false;
+  void work.then(() => {
+    isOver = true;
+  });
+  while (!isOver) await pass(1_000);
+  await pass(10_000);
+}
 
 const FAULTS: readonly Fault[] = ['refused', 'unanswered', 'answerLost'];
 const ACCOUNTS = ['ana', 'bea'];
@@ -150,8 +159,8 @@ async function live(steps: readonly number[]) {
   for (const userId of ACCOUNTS) {
     for (let round = 0; round < 3; round += 1) {
       for (const app of apps) {
-        await Promise.all([app.enter(userId), pass(10_000)]);
-        await Promise.all([app.comeBack(), pass(30_000)]);
+        await finish(app.enter(userId));
+        await finish(app.comeBack());
       }
     }
     const [one, other] = apps.map((app) => app.seen()) as [ReturnType<App['seen']>, ReturnType<App['seen']>];
