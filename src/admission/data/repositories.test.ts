@@ -145,6 +145,16 @@ test('an entry that is no record hides none of the others', async () => {
   expect(await careerPreferenceRepository.list()).toHaveLength(1);
 });
 
+test('a new order of a list that was read before leaves the goal that came meanwhile', async () => {
+  await careerPreferenceRepository.save(aPreference());
+  const [read = aPreference()] = await careerPreferenceRepository.list();
+  await careerPreferenceRepository.save({ ...read, targetScore: 700, updatedAt: at(1) });
+  await careerPreferenceRepository.save({ ...read, position: 2, updatedAt: at(2) });
+  expect(await careerPreferenceRepository.list()).toMatchObject([{ position: 2, targetScore: 700 }]);
+  await careerPreferenceRepository.save({ ...read, position: 2, targetScore: 650, updatedAt: at(3) });
+  expect(await careerPreferenceRepository.list()).toMatchObject([{ position: 2, targetScore: 650 }]);
+});
+
 test('targets that are added at once have places of their own', async () => {
   const added = ['1', '2'].map((id) => aPreference({ id: `preference:${id}`, careerOfferingId: `career:${id}` }));
   await Promise.all(added.map(careerPreferenceRepository.save));

@@ -36,10 +36,18 @@ export function placedTarget(
   all: () => CareerPreference[],
 ): CareerPreference {
   if (stored) {
-    const isChanged = (field: Timed) => target[field] !== stored[field];
     if (isSameContent({ ...target, updatedAt: stored.updatedAt }, stored)) return stored;
-    const timeOfField = (field: Timed) => (isChanged(field) ? target.updatedAt : changedAt(stored, field));
-    return { ...target, fieldsChangedAt: timesOf(timeOfField) };
+    const different = TIMED.filter((field) => target[field] !== stored[field]);
+    // A list that was read before another device's goal arrived may be saved after it, only to change the order.
+    const knownAt = (field: Timed) => target.fieldsChangedAt?.[field] ?? target.createdAt;
+    const isUnseen = (field: Timed) => timeOf(stored.fieldsChangedAt?.[field]) > timeOf(knownAt(field));
+    const seen = different.filter((field) => !isUnseen(field));
+    const changed = seen.length > 0 ? seen : different.filter((field) => target[field] !== null);
+    const fields = Object.fromEntries(
+      TIMED.map((field) => [field, (changed.includes(field) ? target : stored)[field]]),
+    );
+    const timeOfField = (field: Timed) => (changed.includes(field) ? target.updatedAt : changedAt(stored, field));
+    return { ...target, ...fields, fieldsChangedAt: timesOf(timeOfField) };
   }
   const places = all().flatMap(({ position }) => position ?? []);
   if (places.length >= MAX_TARGET_CAREERS)
