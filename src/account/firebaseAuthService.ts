@@ -1,4 +1,5 @@
 import type { User } from 'firebase/auth';
+import { readStudent } from '#/core/saving/storedStudent';
 import {
   changeStudent,
   onStudentChange,
@@ -7,10 +8,8 @@ import {
   updateStudent,
   whenStudentIsKnown,
 } from '#/core/saving/student';
-import { storageKeys } from '#/core/storageKeys';
 import { recordFailure, telemetryService } from '#/core/telemetryService';
 import { withinTime } from '#/core/timeLimit';
-import { appStorage } from '#/platform/appStorage';
 import { whenIdle } from '#/platform/whenIdle';
 import {
   deleteCloudData,
@@ -96,7 +95,7 @@ export const firebaseAuthService = {
     await authentication.sendPasswordResetEmail(auth, email.trim());
   },
 
-  /** Doesn't wait for Firebase, which may take half a minute: the next start ends the session there. */
+  /** Doesn't wait long for Firebase, which may take half a minute: the next start ends the session there. */
   async signOut() {
     assertFirebaseConfigured();
     await whileAccessChanges(async () => {
@@ -104,8 +103,8 @@ export const firebaseAuthService = {
       if (!student) return;
       const isGoogles = student.providers?.includes('google.com');
       const works = [...farewells, ...(isGoogles ? [leaveGoogle] : [])];
-      await withinTime(Promise.allSettled(works.map((work) => work())), FAREWELL_MS).catch(() => undefined);
-      await appStorage.setItem(storageKeys.endedSession, student.userId);
+      const leave = Promise.allSettled(works.map((work) => work())).then(endSession);
+      await withinTime(leave, FAREWELL_MS).catch(() => undefined);
       await changeStudent(null); // Restarts the app, and never settles.
     });
   },
@@ -242,11 +241,9 @@ async function enter(signIn: () => Promise<User>) {
     // Not awaited: the profile is synchronised later anyway.
     recordFailure(ensureInitialProfile(user));
     try {
-      await appStorage.removeItem(storageKeys.endedSession);
       await changeStudent(studentOf(user));
     } catch (error) {
-      const { auth, authentication } = await firebase();
-      await authentication.signOut(auth); // Otherwise the next start would sign in by itself.
+      await endSession();
       throw error;
     }
   });
@@ -254,7 +251,7 @@ async function enter(signIn: () => Promise<User>) {
 
 let isFollowed = false;
 
-/** Loads Firebase after the first screen. If it knows of another session than the device, the device follows. */
+/** Loads Firebase after the first screen. An account whose session has ended there leaves the device, too. */
 function followFirebase() {
   if (isFollowed) return;
   isFollowed = true;
@@ -274,17 +271,20 @@ function followFirebase() {
 /** Firebase takes up to a second to notice a sign-in or sign-out in another tab. */
 const OTHER_TABS_MS = 2_000;
 
+/**
+ * The device knows who is at it, Firebase doesn't: a tab that opens while another one signs out gives the session back to
+ * all of them.
+ */
 const correct = (auth: { currentUser: User | null }) =>
   whileAccessChanges(async () => {
-    const ended = await appStorage.getItem(storageKeys.endedSession);
-    if (ended !== null && auth.currentUser?.uid === ended) await endSession();
-    const isWrong = () => (auth.currentUser?.uid ?? null) !== firebaseAuthService.currentUserId();
+    const { student } = await readStudent(); // This tab may not have heard yet of what another one did.
+    if (!student) return auth.currentUser ? endSession() : undefined;
+    const isWrong = () => auth.currentUser?.uid !== student.userId;
     if (isWrong()) await new Promise((done) => setTimeout(done, OTHER_TABS_MS));
-    if (isWrong()) await changeStudent(studentOf(auth.currentUser));
+    if (isWrong()) await changeStudent(null);
   });
 
 async function endSession() {
   const { auth, authentication } = await firebase();
   await authentication.signOut(auth);
-  await appStorage.removeItem(storageKeys.endedSession);
 }

@@ -26,7 +26,6 @@ export const storageKeys = {
   suspendedQuestions: 'quillora-suspended-questions-v1',
   student: 'quillora-student-v1',
   heirs: 'quillora-heirs-v1',
-  endedSession: 'quillora-ended-session-v1',
   wipe: 'quillora-wipe-v1',
 } as const;
 

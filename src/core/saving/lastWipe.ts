@@ -46,13 +46,13 @@ export async function finishWipe(): Promise<boolean> {
   return true;
 }
 
-/** In one transaction. The data of other accounts stays, and the name of one that the account service has to sign out. */
+/** In one transaction. The data of other accounts stays. */
 async function empty(wipe: Wipe) {
   const keys = await appStorage.getAllKeys();
   const others = accountsIn(keys).filter((account) => account !== wipe.userId);
   const isOthers = (name: string) => name.split(':').some((part) => others.includes(part));
   const emptied = keys
-    .filter((key) => !isOthers(key) && key !== storageKeys.endedSession)
+    .filter((key) => !isOthers(key))
     .map(async (key) => [key, textOfOwners(await appStorage.getItem(key), isOthers)] as const);
   await appStorage.multiSet([...(await Promise.all(emptied)), [storageKeys.wipe, textOf(wipe)]]);
 }

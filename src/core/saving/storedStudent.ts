@@ -95,7 +95,7 @@ function parse(text: string | null): unknown {
   try {
     return JSON.parse(text ?? 'null');
   } catch {
-    return null; // Firebase, which is loaded later, knows who is signed in.
+    return null; // Whoever was here signs in again.
   }
 }
 

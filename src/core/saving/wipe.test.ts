@@ -9,7 +9,7 @@ const mockAlert = jest.fn();
 jest.mock('#/platform/startAnew', () => ({ startAnew: mockStartAnew, hasStartedAnew: () => false }));
 jest.mock('#/platform/showAlert', () => ({ showAlert: mockAlert }));
 
-const { study, student, settings, firebaseSyncQueue, endedSession, wipe } = storageKeys;
+const { study, student, settings, firebaseSyncQueue, wipe } = storageKeys;
 
 /** Loads the app again, as a restart or another tab does. */
 function openApp() {
@@ -47,12 +47,9 @@ const ofGuest = {
   [settings]: '{}',
 };
 
-/** Who has just signed out: the account service still has to hear of it. */
-const ended = { [endedSession]: 'eva' };
-
 beforeEach(() => {
   jest.useFakeTimers();
-  switchOff(new Map(Object.entries({ ...ofAna, ...ofEva, ...ofGuest, ...ended })));
+  switchOff(new Map(Object.entries({ ...ofAna, ...ofEva, ...ofGuest })));
   mockStartAnew.mockClear();
   mockAlert.mockClear();
 });
@@ -80,7 +77,7 @@ test.each([
   const { store } = openApp();
   await store.whenLoaded();
   expect(store.getState().notes).toEqual([]);
-  expect(texts()).toEqual({ ...left, ...ended });
+  expect(texts()).toEqual(left);
   expect(mockAlert.mock.calls).toEqual([[title, expect.any(String)]]);
 });
 
@@ -92,7 +89,7 @@ test('a tab that is left before it has heard of the wipe brings nothing back', a
   await openApp().store.whenLoaded();
   other.store.setState({ notes: ['de antes'] });
   other.leave();
-  expect(texts()).toEqual({ ...ofAna, ...ofEva, ...ended });
+  expect(texts()).toEqual({ ...ofAna, ...ofEva });
 });
 
 test('a device that refuses to forget shows nothing old, and forgets at the next start', async () => {
