@@ -23,7 +23,7 @@ export default expandBlock({
             'Que con él viajaran bien muy pocos.',
             'Que la empresa calle su precio.',
           ],
-          why: 'Las condiciones lo llaman “producto de adorno”: la misma empresa que promete equilibrar el oído no lo vende como remedio.',
+          why: 'El aviso dice que reemplaza a las pastillas, pero sus condiciones lo llaman “producto de adorno” y piden no suspender los remedios.',
           hint: 'Compara lo que promete el aviso con sus condiciones.',
           proof: 'Las condiciones aclaran que el anillo es un “producto de adorno”.',
         },

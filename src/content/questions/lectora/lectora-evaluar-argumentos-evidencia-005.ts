@@ -285,7 +285,7 @@ export default expandBlock({
           skill: 'Evaluar alcance de la afirmación',
           tags: ['tecnologia', 'validez'],
           ask: 'Según lo que le pasa a don Fermín, ¿a quién le serviría la aplicación?',
-          right: 'A quien le basta lo que ella trae.',
+          right: 'A quien le basta lo que hay en ella.',
           wrong: [
             'A quien tiene que leer algo corto.',
             'A quien elige sus propios textos.',

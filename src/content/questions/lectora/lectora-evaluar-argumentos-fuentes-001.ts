@@ -143,7 +143,7 @@ export default expandBlock({
           skill: 'Evaluar suficiencia',
           tags: ['argumentacion', 'evidencia'],
           key: 'B',
-          ask: '¿Qué dato permitiría saber si la caja redujo las distracciones?',
+          ask: '¿Qué permitiría saber si la caja redujo las distracciones?',
           right: 'Un mes con la vigilancia de siempre.',
           wrong: [
             'Un mes con la asistencia de siempre.',
