@@ -199,17 +199,19 @@ test('what a deletion that broke off has taken from the cloud comes back to it, 
   phone.study().toggleSaved('a');
   void phone.planner.careerPreferenceRepository.save(aPreference());
   void phone.planner.projectionHistoryRepository.record(aProjection());
+  void phone.profile.updateTargetScore(910);
   await pass(10_000);
   await Promise.all([tablet.comeBack(), pass(30_000)]);
   const inCloud = [...mockCloud.documents.keys()].sort();
 
-  for (const enough of [1, 3, 5]) {
+  for (const enough of [2, 4, 6, Number.POSITIVE_INFINITY]) {
     writesLeft = enough;
-    await Promise.all([expect(phone.deleteAccount('ana')).rejects.toThrow(), pass(60_000)]);
+    await Promise.allSettled([phone.deleteAccount('ana'), pass(60_000)]);
     expect(mockCloud.documents.size).toBeLessThan(inCloud.length);
     writesLeft = Number.POSITIVE_INFINITY;
     for (const app of [tablet, phone, tablet]) await Promise.all([app.comeBack(), pass(60_000)]);
     expect([...mockCloud.documents.keys()].sort()).toEqual(inCloud);
+    expect(mockCloud.documents.get('users/ana')).toMatchObject({ targetScore: 910 });
     for (const { study, planner } of [phone, tablet]) {
       expect(study().answers).toHaveLength(3);
       expect(await planner.careerPreferenceRepository.list()).toHaveLength(1);

@@ -5,7 +5,7 @@ import { clamp } from '#/core/numbers';
 import { type Student, studentAtDevice } from '#/core/saving/student';
 import { recordFailure } from '#/core/telemetryService';
 import { useStudyStore } from '#/study/record/studyStore';
-import { metadata } from '#/sync/syncRecords';
+import { type Document, metadata } from '#/sync/syncRecords';
 import {
   BEFORE_ANY_EDIT,
   type EditTimes,
@@ -48,7 +48,7 @@ export class FirebaseProfileRepository {
   /** What the device and the cloud know, each field as it was changed last. It never fails. */
   async getProfile(): Promise<StudentProfile> {
     const student = studentAtDevice();
-    if (student) await recordFailure(joinWithCloud(student));
+    if (student && firebaseAuthService.currentUserId()) await recordFailure(joinWithCloud(student));
     return localProfile();
   }
 
@@ -88,8 +88,7 @@ const nameAccount = async () => {
 };
 
 async function joinWithCloud(student: Student) {
-  const document = await userRepository.getById(student.userId);
-  if (!document) return;
+  const document: Document = (await userRepository.getById(student.userId)) ?? {}; // A deletion may have broken off.
   const { targetPaesScoreConfigured: hasGoal } = useStudyStore.getState();
   const ours: EditTimes = { ...(hasGoal && { targetScore: BEFORE_ANY_EDIT }), ...useProfileStore.getState().editedAt };
   const theirs = editTimesIn(document);

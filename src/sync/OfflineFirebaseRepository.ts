@@ -66,12 +66,16 @@ export class OfflineFirebaseRepository<T extends Document> {
     const { collection } = this.options;
     const owner = await offlineSyncEngine.currentOwner();
     const name = cloudName(this.options, id, ownerId(owner));
-    const read = await ifAnswered(async () => {
+    const read = await ifAnswered<Copies>(async () => {
       const { lite, place } = await this.cloud(owner);
       const snapshot = await withinTime(lite.getDoc(lite.doc(place, name)));
-      return snapshot.exists() ? { [name]: plain(name, snapshot.data()) } : undefined;
+      return snapshot.exists() ? { [name]: plain(name, snapshot.data()) } : {};
     });
-    if (read) await firebaseSyncStorage.changeCopies(collection, owner, (known) => ({ ...known, ...read }));
+    if (read)
+      await firebaseSyncStorage.changeCopies(collection, owner, ({ [name]: former, ...others }) => ({
+        ...others,
+        ...read,
+      }));
     const known = read ?? (await firebaseSyncStorage.getCopies(collection, owner));
     return this.parse((await this.overlaid(known, owner))[name]);
   }
