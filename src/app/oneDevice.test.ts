@@ -180,6 +180,22 @@ describe('a phone', () => {
     expect(phone.study().answers).toMatchObject([{ questionId: 'late' }]);
   });
 
+  test('that refuses a write while she signs out keeps it all the same', async () => {
+    let isBusy = false;
+    const phone = start(undefined, { restartMs: 100, delay: () => 10, fails: () => isBusy });
+    await when(phone.enter('ana'));
+    void phone.enter(null);
+    while (phone.stored.get('quillora-student-v1')?.includes('ana')) await pass(1);
+    phone.study().recordAnswer(anAnswer({ questionId: 'late' }));
+    isBusy = true;
+    await pass(50);
+    isBusy = false;
+    await pass(10_000);
+    expect(phone.who()).toBe('guest');
+    await when(phone.enter('ana'));
+    expect(phone.study().answers).toMatchObject([{ questionId: 'late' }]);
+  });
+
   test("that can't tell at first who is there makes no guest's career of hers", async () => {
     const before = start();
     for (const userId of ['bea', null, 'ana']) await when(before.enter(userId));

@@ -2,6 +2,7 @@ import type { Pairs } from '#/platform/appStorage.types';
 import { openAnew } from '#/platform/startAnew';
 import { storageKeys } from '../storageKeys';
 import { recordFailure } from '../telemetryService';
+import { patiently } from './patiently';
 import { inTurn, personalParts, readAll, saveAll, writeTogether, writtenElsewhere } from './savedParts';
 import { leaveToHeir } from './savedState';
 import {
@@ -152,7 +153,7 @@ async function follow() {
 
 /** Saves what the account has done until now. A guest's unsaved work is left for the heir. */
 async function finishWork() {
-  if (studentAtDevice()) await recordFailure(saveLast());
+  if (studentAtDevice()) await recordFailure(patiently(saveLast));
   await whenNothingIsSaved();
 }
 

@@ -3,6 +3,7 @@ import { startAnew } from '#/platform/startAnew';
 import { clock } from '../clock';
 import { storageKeys } from '../storageKeys';
 import { lastWipe, readWipe, type Wipe } from './lastWipe';
+import { patiently } from './patiently';
 import { inTurn } from './savedParts';
 
 /**
@@ -15,18 +16,6 @@ export const wipeDevice = (userId?: string) =>
     await patiently(() => appStorage.setItem(storageKeys.wipe, JSON.stringify(wipe)));
     await startAnew();
   });
-
-/** A device that refuses a write may accept it a moment later. */
-async function patiently(write: () => Promise<void>, pauses = [100, 500, 2_000]) {
-  const [pause, ...later] = pauses;
-  try {
-    await write();
-  } catch (error) {
-    if (pause === undefined) throw error;
-    await new Promise((done) => setTimeout(done, pause));
-    await patiently(write, later);
-  }
-}
 
 /** Restarts this tab when another one has wiped the device: this one still holds the deleted data. */
 export const followWipe = () =>
