@@ -49,6 +49,29 @@ test("after a sign-out the browser's buttons open nothing of the student who has
   }
 });
 
+test("a guest's way back leads to nothing that an earlier guest had open", async () => {
+  const page = await openApp('/auth/login');
+  const goOnAsGuest = async () => {
+    await page.getByText('Continuar como invitado en este dispositivo').tap();
+    await seeTabs(page);
+  };
+  const historyLength = () => page.evaluate(() => history.length);
+  /** Another one for each time that a screen is opened. What the screen was opened with goes along. */
+  const screenKey = () => page.evaluate(() => history.state.place.routes[0].key);
+  await goOnAsGuest();
+  await page.goto('/subject/m1');
+  await page.getByRole('button', { name: 'Volver' }).waitFor();
+  const [before, guests] = [await historyLength(), await screenKey()];
+  await page.goto('/auth/register');
+  await register(page, 'helena@liceo.cl');
+  await signOut(page);
+  await button(page, 'Ya tengo cuenta').tap();
+  await goOnAsGuest();
+  await page.evaluate((steps) => history.go(steps), before - (await historyLength()));
+  await page.getByRole('button', { name: 'Volver' }).waitFor();
+  expect(await screenKey()).not.toBe(guests);
+});
+
 test('an account that is deleted on the phone ends on the laptop too, once the student is back there', async () => {
   const [phone, laptop] = [await openTab('/auth/register'), await openTab('/auth/login')];
   await register(phone, 'florencia@liceo.cl');

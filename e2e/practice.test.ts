@@ -152,9 +152,9 @@ test('an answer counts once when the browser brings the page back as it was left
 async function reopen(page: Page, params: object) {
   await page.getByRole('tab').first().waitFor();
   await page.evaluate((practice) => {
-    const { place, trail } = history.state;
+    const { place, trail, ...entry } = history.state;
     const routes = [...place.routes, { key: 'practice', name: 'QuestionSession', params: practice }];
-    history.pushState({ place: { ...place, routes, index: 1 }, trail: [...trail, trail.at(-1) + 1] }, '');
+    history.pushState({ ...entry, place: { ...place, routes, index: 1 }, trail: [...trail, trail.at(-1) + 1] }, '');
   }, params);
   await page.reload();
 }

@@ -1,6 +1,6 @@
 import type { InitialState, NavigationState } from '@react-navigation/native';
 import { lastWipe } from '#/core/saving/lastWipe';
-import { studentAtDevice } from '#/core/saving/student';
+import { guestAtDevice, studentAtDevice } from '#/core/saving/storedStudent';
 import { navigationRef } from '#/routes/navigationRef';
 import { pathOfState } from '#/routes/paths';
 import { closeTopWindow } from '#/ui/ModalWindow';
@@ -15,12 +15,13 @@ interface Entry {
   /** How many steps back the app had at each entry, this one last. */
   trail: number[];
   /** Whose entry it is: `place` may hold answers that the next student mustn't see. */
-  userId: string | undefined;
+  whose: string | undefined;
   /** The last wipe of the device before this entry. */
   wipe: string | undefined;
 }
 
-const isOwn = ({ userId, wipe }: Entry) => userId === studentAtDevice()?.userId && wipe === lastWipe();
+const present = () => studentAtDevice()?.userId ?? guestAtDevice();
+const isOwn = ({ whose, wipe }: Entry) => whose === present() && wipe === lastWipe();
 
 const entry = (): Entry | null => window.history.state;
 
@@ -74,7 +75,7 @@ export function showInBrowser() {
   const next: Entry = {
     place: settled(place),
     trail: [...(isFurther ? trail : trail.slice(0, -1)), steps],
-    userId: studentAtDevice()?.userId,
+    whose: present(),
     wipe: lastWipe(),
   };
   window.history[isFurther ? 'pushState' : 'replaceState'](next, '', pathOfState(place));
