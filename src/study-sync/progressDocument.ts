@@ -55,11 +55,15 @@ const later = (a: unknown, b: unknown) =>
 
 const protectedDatesIn = ({ streakProtectedDates: dates }: Document) => (Array.isArray(dates) ? dates : []);
 
+/** The others say whose the document is, and of when. */
+type JoinedField = Exclude<
+  keyof typeof firebaseUserProgressSchema.shape,
+  keyof typeof baseDocumentSchema.shape | 'lastActivityAt' | 'appliedMigrationIds'
+>;
+
 /** Device and cloud may each know more than the other: counts and streaks never fall, and each topic keeps its later state. */
 function merged(stored: Document, incoming: Document, counted: (a: unknown, b: unknown) => number): Document {
-  return {
-    ...stored,
-    ...incoming,
+  const joined: Record<JoinedField, unknown> = {
     totals: eachOf(stored.totals, incoming.totals, counted),
     subjectAnswered: eachOf(stored.subjectAnswered, incoming.subjectAnswered, counted),
     subjectCorrect: eachOf(stored.subjectCorrect, incoming.subjectCorrect, counted),
@@ -68,6 +72,7 @@ function merged(stored: Document, incoming: Document, counted: (a: unknown, b: u
     topicMastery: eachOf(stored.topicMastery, incoming.topicMastery, later),
     streakProtectedDates: [...new Set([stored, incoming].flatMap(protectedDatesIn))].sort(),
   };
+  return { ...stored, ...incoming, ...joined };
 }
 
 export const mergeMonotonicProgress = (stored: Document, incoming: Document) => merged(stored, incoming, larger);
