@@ -85,10 +85,10 @@ describe('a profile', () => {
     isOffline = true;
     await when(phone.profile.updateProfile({ ...ana, displayName: 'Anita' }));
     isOffline = false;
-    await when(tablet.profile.updateProfile({ ...ana, displayName: 'Ana María', paesYear: 2028 }));
+    await when(tablet.profile.updateProfile({ ...ana, displayName: 'Ana María', paesYear: 2028, subjectIds: [] }));
     await when(tablet.profile.updateTargetScore(700));
     for (const device of [phone, tablet]) await when(device.comeBack());
-    const expected = { displayName: 'Ana María', paesYear: 2028, targetScore: 700, subjectIds: ['m1'] };
+    const expected = { displayName: 'Ana María', paesYear: 2028, targetScore: 700, subjectIds: [] };
     expect(await shownOn(phone)).toMatchObject(expected);
     expect(await shownOn(tablet)).toMatchObject(expected);
   });

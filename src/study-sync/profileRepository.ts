@@ -93,7 +93,10 @@ async function joinWithCloud(student: Student) {
   const ours: EditTimes = { ...(hasGoal && { targetScore: BEFORE_ANY_EDIT }), ...useProfileStore.getState().editedAt };
   const theirs = editTimesIn(document);
   const newerHere = fieldsNewerIn(ours, theirs);
-  const taken = profileFields.filter((name) => !newerHere.includes(name) && isSet(name, document[name]));
+  const newerThere = fieldsNewerIn(theirs, ours);
+  const taken = profileFields.filter((name) =>
+    isSet(name, document[name]) ? !newerHere.includes(name) : newerThere.includes(name),
+  );
   const { targetScore, ...profile } = pickFields(document, taken);
 
   useProfileStore.takeIn((state) => {

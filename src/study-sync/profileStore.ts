@@ -58,7 +58,7 @@ export const useProfileStore = persistedStore<ProfileState>(
       set(({ editedAt }) => {
         const times = { ...editedAt };
         for (const [field, value] of Object.entries({ ...fields, targetScore }) as [ProfileField, unknown][])
-          if (isSet(field, value))
+          if (isSet(field, value) || isSet(field, before[field]))
             times[field] = isSameContent(before[field], value)
               ? (editedAt[field] ?? BEFORE_ANY_EDIT)
               : timeOfChange(editedAt[field] ?? '', now);

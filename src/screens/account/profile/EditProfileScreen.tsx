@@ -1,9 +1,17 @@
+import { Fragment, type ReactNode } from 'react';
 import { Pressable, View } from 'react-native';
 import { toggled } from '#/core/lists';
-import { subjects } from '#/core/subjects';
+import { type SubjectId, subjects } from '#/core/subjects';
 import { showAlert } from '#/platform/showAlert';
 import { useGoBack } from '#/routes/useGoBack';
-import { firstProfile, type ProfileValues, pickFields, profileFormSchema } from '#/study-sync/profile';
+import {
+  firstProfile,
+  type ProfileField,
+  type ProfileValues,
+  pickFields,
+  profileFields,
+  profileFormSchema,
+} from '#/study-sync/profile';
 import { useProfile } from '#/study-sync/useProfile';
 import { colors, createThemedStyleSheet, interactions, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
@@ -63,43 +71,54 @@ function ProfileForm({ values, isSaving, onSave }: ProfileFormProps) {
   const isEdited = JSON.stringify(draft) !== JSON.stringify(stored);
   const { paesYear, targetScore, subjectIds } = draft;
   const save = () => onSave({ ...draft, paesYear: Number(paesYear), targetScore: Number(targetScore) });
+  const controls: Record<ProfileField, ReactNode> = {
+    displayName: <TextField label="Nombre" {...field('displayName')} autoComplete="name" />,
+    paesYear: <TextField label="Año de rendición" {...field('paesYear')} inputMode="numeric" maxLength={4} />,
+    targetScore: <TextField label="Meta de puntaje" {...field('targetScore')} inputMode="numeric" maxLength={4} />,
+    subjectIds: (
+      <SubjectCards chosen={subjectIds} onPress={(id) => change({ subjectIds: [...toggled(subjectIds, id)] })} />
+    ),
+  };
   return (
     <>
-      <TextField label="Nombre" {...field('displayName')} autoComplete="name" />
-      <TextField label="Año de rendición" {...field('paesYear')} inputMode="numeric" maxLength={4} />
-      <TextField label="Meta de puntaje" {...field('targetScore')} inputMode="numeric" maxLength={4} />
-      <View role="group" aria-label="Asignaturas seleccionadas" style={styles.subjects}>
-        <AppText variant="label">Asignaturas seleccionadas</AppText>
-        <View style={styles.cards}>
-          {subjects.map(({ id, name: subject, color }) => {
-            const isChosen = subjectIds.includes(id);
-            return (
-              <Pressable
-                key={id}
-                role="checkbox"
-                aria-checked={isChosen}
-                aria-label={`${subject}. ${isChosen ? 'Seleccionada' : 'No seleccionada'}`}
-                onPress={() => change({ subjectIds: [...toggled(subjectIds, id)] })}
-                style={({ pressed }) => [
-                  styles.card,
-                  isChosen && styles.chosen,
-                  pressed && { opacity: interactions.pressedOpacity },
-                ]}
-              >
-                <SubjectIcon subjectId={id} size="sm" variant={isChosen ? 'solid' : 'soft'} />
-                <AppText variant="label" align="center" color={isChosen ? color : undefined}>
-                  {subject}
-                </AppText>
-              </Pressable>
-            );
-          })}
-        </View>
-      </View>
+      {profileFields.map((name) => (
+        <Fragment key={name}>{controls[name]}</Fragment>
+      ))}
       <PrimaryButton size="lg" label="Guardar cambios" loading={isSaving} onPress={save} />
       <LeaveForm isEdited={isEdited && !isSaving} />
     </>
   );
 }
+
+const SubjectCards = ({ chosen, onPress }: { chosen: readonly SubjectId[]; onPress: (id: SubjectId) => void }) => (
+  <View role="group" aria-label="Asignaturas seleccionadas" style={styles.subjects}>
+    <AppText variant="label">Asignaturas seleccionadas</AppText>
+    <View style={styles.cards}>
+      {subjects.map(({ id, name: subject, color }) => {
+        const isChosen = chosen.includes(id);
+        return (
+          <Pressable
+            key={id}
+            role="checkbox"
+            aria-checked={isChosen}
+            aria-label={`${subject}. ${isChosen ? 'Seleccionada' : 'No seleccionada'}`}
+            onPress={() => onPress(id)}
+            style={({ pressed }) => [
+              styles.card,
+              isChosen && styles.chosen,
+              pressed && { opacity: interactions.pressedOpacity },
+            ]}
+          >
+            <SubjectIcon subjectId={id} size="sm" variant={isChosen ? 'solid' : 'soft'} />
+            <AppText variant="label" align="center" color={isChosen ? color : undefined}>
+              {subject}
+            </AppText>
+          </Pressable>
+        );
+      })}
+    </View>
+  </View>
+);
 
 const styles = createThemedStyleSheet(() => ({
   subjects: { gap: spacing.sm },
