@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type * as Students from '#/core/saving/student';
@@ -55,8 +56,13 @@ async function heldToday() {
   phone.setGoal(720);
   found.guest = await done(phone.contents());
   jest.restoreAllMocks();
-  return { found, stored: Object.fromEntries([...phone.stored].sort()) };
+  const stored = Object.fromEntries([...phone.stored].sort());
+  return { found, seal: sealOf(stored), stored };
 }
+
+/** Replacing a name in all files must not reach what phones hold. */
+const sealOf = (stored: Record<string, string>) =>
+  createHash('sha256').update(JSON.stringify(stored)).digest('hex').slice(0, 16);
 
 const folder = join(__dirname, 'earlierReleases');
 const releases = readdirSync(folder).filter((file) => file.endsWith('.json'));
@@ -90,7 +96,8 @@ if (process.env.QUILLORA_ADD_RELEASE)
   });
 else
   test.each(releases)('everything that the release of %s has left on phones is found', async (release) => {
-    const { found, stored } = heldBy(release);
+    const { found, seal, stored } = heldBy(release);
+    expect(`stored ${sealOf(stored)}`).toBe(`stored ${seal}`);
     mockCloud = memoryCloud();
     expect(lostOf(found.guest, await done(start(stored).contents()))).toEqual([]);
     const phone = start({ ...stored, [storageKeys.student]: JSON.stringify(ana) });
