@@ -2,7 +2,7 @@ import type { BlockQuestion, QuestionBlock } from '#/content/questions/authoring
 import { sameValue } from '#/content/questions/compareValues';
 import { keyOf, numberOf, textsOf } from '#/content/questions/questionParts';
 import { readValue, type Value } from '#/content/questions/values';
-import type { SubjectId } from '#/core/subjects';
+import { type SubjectId, subjectById } from '#/core/subjects';
 import { filterQuestions } from '#/study/questions/questionFilters';
 import { type Question, safeParseQuestion } from '#/study/questions/questionSchema';
 import { parseStructuredReadingPrompt } from '#/study/questions/readingPrompt';
@@ -33,6 +33,8 @@ export function checkBlock(block: QuestionBlock): Finding[] {
     checkLengths(question, report);
   }
   const report: Report = (kind, says) => findings.push({ kind, says });
+  const { topics } = subjectById(block.subject);
+  if (!topics.includes(block.topic)) report('error', `"${block.topic}" is no topic of students: ${topics.join(', ')}`);
   if (block.subject === 'lectora') checkReadingTexts(block, report);
   if (block.questions.length >= 10) checkGuessing(block, report);
   return findings;
