@@ -1,3 +1,4 @@
+import { ADMISSION_PROCESS_YEAR } from './admissionConstants';
 import { admissionDataset, admissionRegionSummary, preliminaryCareers } from './preliminaryCatalogue';
 
 const { universities, campuses } = admissionDataset;
@@ -18,6 +19,10 @@ describe('the built-in careers', () => {
       specialTest: countWhere(({ weights }) => (weights?.specialTest ?? 0) > 0),
       withoutCity: countWhere(({ city }) => city === 'Sede por informar'),
     }).toEqual({ either: 1406, science: 544, history: 200, mathM2: 498, specialTest: 10, withoutCity: 117 });
+  });
+
+  test('are of no later process than the one that students plan for', () => {
+    expect(admissionDataset.metadata.processYear).toBeLessThanOrEqual(ADMISSION_PROCESS_YEAR);
   });
 
   test("have the ids that students' records point at", () => {
