@@ -16,7 +16,6 @@ export interface StudyState extends StudyRecord {
   toggleSaved: (questionId: string) => void;
   markReported: (questionId: string) => void;
   setQuestionMastered: (questionId: string, mastered: boolean) => void;
-  setDailyGoal: (goal: number) => void;
   setTargetPaesScore: (score: number) => void;
   clearLocalData: () => void;
 }
@@ -57,7 +56,6 @@ export const useStudyStore = persistedStore<StudyState>(
         return { questionMastery: { ...questionMastery, [questionId]: mastery } };
       });
     },
-    setDailyGoal: (dailyGoal) => set({ dailyGoal }),
     setTargetPaesScore: (score) => {
       const now = clock.nowIso();
       set(({ targetPaesScoreChangedAt }) => ({
