@@ -1,8 +1,5 @@
-import {
-  type CareerExplorerFilters,
-  type CareerExplorerSortKey,
-  EMPTY_CAREER_EXPLORER_FILTERS,
-} from '#/admission/engine/explorer/careerSearch';
+import type { CareerExplorerFilters, CareerExplorerSortKey } from '#/admission/engine/explorer/careerSearch';
+import { EVERY_CAREER } from './useCareerSearch';
 
 /** In the order of their chips. */
 export const SORT_LABELS: Readonly<Record<CareerExplorerSortKey, string>> = {
@@ -29,6 +26,5 @@ export const ORIGIN_FILTERS = [
 ] as const satisfies readonly { key: keyof CareerExplorerFilters; label: string }[];
 
 export const activeFilterCount = (filters: CareerExplorerFilters) =>
-  (Object.keys(filters) as (keyof CareerExplorerFilters)[]).filter(
-    (key) => filters[key] !== EMPTY_CAREER_EXPLORER_FILTERS[key],
-  ).length;
+  (Object.keys(filters) as (keyof CareerExplorerFilters)[]).filter((key) => filters[key] !== EVERY_CAREER.filters[key])
+    .length;
