@@ -57,12 +57,12 @@ async function heldToday() {
   found.guest = await done(phone.contents());
   jest.restoreAllMocks();
   const stored = Object.fromEntries([...phone.stored].sort());
-  return { found, seal: sealOf(stored), stored };
+  const keys = Object.values(storageKeys);
+  return { found, seal: sealOf({ keys, stored }), keys, stored };
 }
 
 /** Replacing a name in all files must not reach what phones hold. */
-const sealOf = (stored: Record<string, string>) =>
-  createHash('sha256').update(JSON.stringify(stored)).digest('hex').slice(0, 16);
+const sealOf = (left: object) => createHash('sha256').update(JSON.stringify(left)).digest('hex').slice(0, 16);
 
 const folder = join(__dirname, 'earlierReleases');
 const releases = readdirSync(folder).filter((file) => file.endsWith('.json'));
@@ -96,8 +96,10 @@ if (process.env.QUILLORA_ADD_RELEASE)
   });
 else
   test.each(releases)('everything that the release of %s has left on phones is found', async (release) => {
-    const { found, seal, stored } = heldBy(release);
-    expect(`stored ${sealOf(stored)}`).toBe(`stored ${seal}`);
+    const { found, seal, keys, stored } = heldBy(release);
+    expect(`stored ${sealOf({ keys, stored })}`).toBe(`stored ${seal}`);
+    const known: string[] = Object.values(storageKeys);
+    expect(keys.filter((key: string) => !known.includes(key))).toEqual([]);
     mockCloud = memoryCloud();
     expect(lostOf(found.guest, await done(start(stored).contents()))).toEqual([]);
     const phone = start({ ...stored, [storageKeys.student]: JSON.stringify(ana) });
