@@ -78,14 +78,42 @@ function lostOf(before: unknown, now: unknown, name = ''): string[] {
   return isThere ? [] : [`${name}: ${before}, now ${now}`];
 }
 
-/** Fields of earlier releases that are no longer needed, or that `migrate` has moved. */
-const GIVEN_UP = ['useProfileStore.pendingSync'];
+/** Fields and storage keys of earlier releases that are no longer needed, or that `migrate` has moved. */
+const GIVEN_UP = ['useProfileStore.pendingSync', 'quillora-ended-session-v1'];
 
-/**
- * Fields that aren't sent: the first only marks a button, the streak follows from the answers, and nothing reads the
- * last.
- */
-const STAYS_ON_ITS_DEVICE = ['reportedQuestionIds', 'streak', 'dailyGoal'];
+/** Stores whose content isn't sent, or not from there. */
+const STORES_OF_THE_DEVICE = [
+  'useAppFlowStore',
+  'useSettingsStore',
+  'useAdmissionStore',
+  'useNotificationStore',
+  'usePhraseStore',
+  'waiting',
+];
+/** Fields of the other stores that aren't sent: unused, open or planned on this device, or worked out from the rest. */
+const STAYS_ON_ITS_DEVICE: Record<string, readonly string[]> = {
+  useStudyStore: ['reportedQuestionIds', 'streak', 'dailyGoal'],
+  usePracticeSessionStore: [
+    'settingsBySubject',
+    'hasSeenDefaultSettingsHint',
+    'completions',
+    'completedActivities',
+    'queuedTopicPractices',
+    'activeSessionId',
+  ],
+  useExamSessionStore: ['activeSessionId'],
+  useMotivationStore: ['admissionPlan', 'carriedActivities', 'rescheduledActivityIds', 'pendingAchievementIds'],
+};
+
+/** Storage keys of copies, and of what is under way for a moment. */
+const NOT_ON_A_FULL_DEVICE = [
+  'questionSessions',
+  'offlineQuestions',
+  'offlineContentManifest',
+  'firebaseCache',
+  'suspendedQuestions',
+  'wipe',
+];
 
 if (process.env.QUILLORA_ADD_RELEASE)
   test('a release that leaves other things on phones than the last one is added', async () => {
@@ -98,7 +126,7 @@ else
   test.each(releases)('everything that the release of %s has left on phones is found', async (release) => {
     const { found, seal, keys, stored } = heldBy(release);
     expect(`stored ${sealOf({ keys, stored })}`).toBe(`stored ${seal}`);
-    const known: string[] = Object.values(storageKeys);
+    const known: string[] = [...Object.values(storageKeys), ...GIVEN_UP];
     expect(keys.filter((key: string) => !known.includes(key))).toEqual([]);
     mockCloud = memoryCloud();
     expect(lostOf(found.guest, await done(start(stored).contents()))).toEqual([]);
@@ -112,8 +140,12 @@ else
     expect(await done(phone.contents())).toMatchObject({ waiting: 0 });
   });
 
-test('what a student has learned is on her next phone too', async () => {
+test('what a student has done is on her next phone too', async () => {
   const { found, stored } = await heldToday();
+  const isHeld = (key: string) => Object.keys(stored).some((held) => held.startsWith(key));
+  const untried = Object.entries(storageKeys).filter(([, key]) => !isHeld(key));
+  expect(untried.map(([name]) => name)).toEqual(NOT_ON_A_FULL_DEVICE);
+
   mockCloud = memoryCloud();
   const synchronised = async (held: Record<string, string>) => {
     const phone = start({ ...held, [storageKeys.student]: JSON.stringify(ana) });
@@ -122,10 +154,14 @@ test('what a student has learned is on her next phone too', async () => {
     return done(phone.contents());
   };
   await synchronised(stored);
-  const { useStudyStore: learned } = await synchronised({});
+  const next = await synchronised({});
   expect(mockCloud.refusals).toEqual([]);
-  const lost = lostOf(found.ana.useStudyStore, learned).map((field) => field.replace(/:.*/, '').trim());
-  expect(lost).toEqual(STAYS_ON_ITS_DEVICE);
+  const lost = lostOf(found.ana, next).map((field) => field.replace(/:.*/, '').trim());
+  const mayStay = (field: string) => {
+    const [store = '', name = ''] = field.split(' ');
+    return STORES_OF_THE_DEVICE.includes(store) || STAYS_ON_ITS_DEVICE[store]?.includes(name);
+  };
+  expect(lost.filter((field) => !mayStay(field))).toEqual([]);
 });
 
 test('a page that was left with what had been saved anyway makes nothing more or less of it', async () => {
