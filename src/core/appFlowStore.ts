@@ -26,7 +26,7 @@ export interface AppFlowState extends Saved {
 }
 
 export const useAppFlowStore = persistedStore<AppFlowState, 'hasHydrated' | 'pendingPath'>(
-  { key: storageKeys.appFlow, schema: savedSchema, transient: ['hasHydrated', 'pendingPath'] },
+  { key: storageKeys.appFlow, schema: savedSchema, personal: null, transient: ['hasHydrated', 'pendingPath'] },
   (set) => ({
     onboardingCompleted: false,
     authEntry: 'Login',

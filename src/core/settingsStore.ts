@@ -66,7 +66,7 @@ const applyTheme = (theme: Settings['theme']) =>
   setActiveColorScheme(resolveColorScheme(theme, Appearance.getColorScheme()));
 
 export const useSettingsStore = persistedStore<SettingsState>(
-  { key: storageKeys.settings, version: 3, schema: settingsSchema },
+  { key: storageKeys.settings, version: 3, schema: settingsSchema, personal: null },
   (set) => ({
     ...defaultSettings,
     setSoundsEnabled: (soundsEnabled) => set({ soundsEnabled }),

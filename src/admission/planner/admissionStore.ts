@@ -52,7 +52,13 @@ export interface AdmissionState extends AdmissionData {
 
 /** All planning data in one document, for other modules. The planner itself keeps single records for each account. */
 export const useAdmissionStore = persistedStore<AdmissionState>(
-  { key: storageKeys.admission, schema: admissionDataSchema, version: VERSION, migrate: migrateAdmissionState },
+  {
+    key: storageKeys.admission,
+    schema: admissionDataSchema,
+    version: VERSION,
+    migrate: migrateAdmissionState,
+    personal: null,
+  },
   (set) => ({
     ...noAdmissionData(),
     setAcademicScores: (scores) => set({ academicScores: parseRecord(academicScoresSchema, scores) }),

@@ -20,7 +20,7 @@ interface Notes {
 type Options = Parameters<typeof PersistedStore.persistedStore<Notes, 'open'>>[0];
 
 /** Loads the app again, as a restart or another tab does, with its store of notes and on request with more stores. */
-function openApp({ version = 2, migrate, personal }: Partial<Options> = {}) {
+function openApp({ version = 2, migrate, personal = null }: Partial<Options> = {}) {
   let persistedStore = {} as typeof PersistedStore.persistedStore;
   let storage = {} as typeof Storage;
   let leave = () => {};

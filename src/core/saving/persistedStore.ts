@@ -48,8 +48,8 @@ interface Options<State, Transient extends keyof State> extends SavedForm {
   schema: z.ZodObject<{ [Name in Exclude<keyof DataOf<State>, Transient>]: z.ZodType<State[Name]> }>;
   /** Fields that aren't saved. */
   transient?: readonly Transient[];
-  /** Set if each account on the device, and its guest, has a state of their own. */
-  personal?: {
+  /** Whether each account on the device, and its guest, has a state of their own. Null: the next student finds it. */
+  personal: null | {
     /**
      * Joins the guest's state into that of the account that signs in. Name each field instead of spreading a state, so
      * that the compiler asks about new fields. It also joins the states that closed pages have left: those repeat much
@@ -163,7 +163,7 @@ export function persistedStore<State extends object, Transient extends keyof Sta
 
   joinSaving({
     key: form.key,
-    isPersonal: personal !== undefined,
+    isPersonal: personal !== null,
     isRead: () => saved !== undefined,
     read: async (student) => {
       const { state, text, found } = await readJoined(student);
