@@ -26,6 +26,7 @@ async function askForDeletion(page: Page, action: string, password?: string) {
 
 test('what a student says about themselves and sets is there at once and after a reload', async () => {
   const page = await open();
+  await page.getByText('— pts').waitFor();
   await button(page, 'Editar perfil').tap();
   await field(page, 'Nombre').fill('  Ana María Rojas ');
   await page.goBack();

@@ -89,6 +89,7 @@ test.each([
   ['all was right', [anAnswer({ answeredAt: at(day) })], 'Práctica breve de Matemática M1'],
   ['another subject went wrong', [anAnswer({ subjectId: 'm2', correct: false, answeredAt: at(day) })], 'Práctica'],
   ['something went wrong today', [wrong('a', 'Números', day)], 'Revisar preguntas falladas'],
+  ['a practice with mistakes completed it', ['a', 'b', 'c'].map((id) => wrong(id, 'Números', day)), 'Práctica breve'],
 ] as const)('the review of the day is called what it is when %s', (_name, answers, title) => {
   expect(planOf({ answers }).activities[1]?.title).toContain(title);
 });

@@ -44,10 +44,14 @@ export function dailyPlanOf(sources: PlanSources): DailyPlan {
   return { ...plan, activities: plan.activities.map((activity) => withoutMistakes(activity, mistaken)) };
 }
 
-/** Without a wrong answer in the subject, a review of mistakes asks new questions: it then gets another title. */
+/**
+ * Without a wrong answer in the subject, a review of mistakes asks new questions, and any practice of the day can complete
+ * it: it then gets a title that is true of those too.
+ */
 function withoutMistakes(activity: DailyActivity, mistaken: ReadonlySet<SubjectId>): DailyActivity {
-  const { kind, topic, subjectId } = activity;
-  if (kind !== 'error-review' || topic || !subjectId || mistaken.has(subjectId)) return activity;
+  const { kind, topic, subjectId, status } = activity;
+  if (kind !== 'error-review' || topic || !subjectId) return activity;
+  if (status === 'pending' && mistaken.has(subjectId)) return activity;
   const title = `Práctica breve de ${subjectById(subjectId).name}`;
   return { ...activity, title, description: 'Pocas preguntas para mantener el ritmo.' };
 }

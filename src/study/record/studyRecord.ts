@@ -62,6 +62,10 @@ export const emptyStudyRecord: StudyRecord = {
   readUntil: {},
 };
 
+/** The PAES score that the student has chosen to reach. Until then the record holds one that nobody chose. */
+export const chosenGoal = ({ targetPaesScore, targetPaesScoreConfigured }: StudyRecord) =>
+  targetPaesScoreConfigured ? targetPaesScore : null;
+
 export function nextQuestionMastery(
   before: QuestionMasteryState | undefined,
   { correct, answeredAt }: AnswerRecord,

@@ -2,6 +2,8 @@ import { View } from 'react-native';
 import { subjects } from '#/core/subjects';
 import { isSiteDataBlocked } from '#/platform/siteData';
 import { useStack } from '#/routes/useStack';
+import { chosenGoal } from '#/study/record/studyRecord';
+import { useStudyStore } from '#/study/record/studyStore';
 import type { StudentProfile } from '#/study-sync/profile';
 import { NAMELESS } from '#/study-sync/profile';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
@@ -19,6 +21,7 @@ const GUESTS_PROGRESS = isSiteDataBlocked ? 'Progreso sin guardar' : 'Progreso g
 
 export function ProfileCard({ profile }: ProfileCardProps) {
   const { push } = useStack();
+  const goal = useStudyStore(chosenGoal);
   const name = profile?.displayName || NAMELESS;
   const chosen = subjects.filter(({ id }) => profile?.subjectIds.includes(id));
   return (
@@ -48,7 +51,7 @@ export function ProfileCard({ profile }: ProfileCardProps) {
       <View style={styles.details}>
         <Detail label="AÑO PAES" value={`${profile?.paesYear ?? '—'}`} />
         <View style={styles.divider} />
-        <Detail label="META" value={`${profile?.targetScore ?? '—'} pts`} />
+        <Detail label="META" value={`${goal ?? '—'} pts`} />
       </View>
       {chosen.length > 0 ? (
         <View style={styles.subjects}>

@@ -1,6 +1,7 @@
 import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { chosenGoal } from '#/study/record/studyRecord';
 import { useStudyStore } from '#/study/record/studyStore';
 import { profileRepository } from '#/study-sync/profileRepository';
 import { colors, radii, spacing } from '#/theme';
@@ -14,7 +15,7 @@ import { TextField } from '#/ui/TextField';
 /** The score that the student works towards. */
 export const GoalCard = memo(function GoalCard() {
   useAppColorScheme();
-  const goal = useStudyStore((state) => (state.targetPaesScoreConfigured ? state.targetPaesScore : null));
+  const goal = useStudyStore(chosenGoal);
   const [isOpen, setIsOpen] = useState(false);
   return (
     <>
