@@ -132,11 +132,14 @@ async function recorded(page: Page) {
 
 test('time that runs out while the exam is closed and its questions do not arrive loses no answer', async () => {
   const phone = await openPhone({ serviceWorkers: 'block' });
+  await phone.clock.install();
   const [first, second] = m1 as [(typeof m1)[number], (typeof m1)[number]];
   const answers = { 0: rightOf(first), 1: (rightOf(second) + 1) % 4 };
-  const page = await openAsGuest(phone, examEndingIn(-MINUTE_MS, { answers }));
+  const page = await openAsGuest(phone, examEndingIn(4 * MINUTE_MS, { answers }));
   await page.route(/contentBank/, (route) => route.abort());
   await page.goto('/app/simulacro');
+  await page.getByText('Continúa desde la pregunta 2.').waitFor();
+  await phone.clock.fastForward('04:00');
   await page.getByText('Se acabó el tiempo: mira tu resultado.').tap();
   await see(page, 'No pudimos cargar las preguntas');
   expect((await savedOn(page, EXAMS)).results).toEqual({});
