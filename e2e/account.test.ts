@@ -72,6 +72,33 @@ test("a guest's way back leads to nothing that an earlier guest had open", async
   expect(await screenKey()).not.toBe(guests);
 });
 
+test('a page that the browser brings back as it was left shows nothing of who has signed out meanwhile', async () => {
+  const phone = await openPhone();
+  await phone.addInitScript(() => {
+    const listen = BroadcastChannel.prototype.addEventListener;
+    // A page that waits for the back button hears nothing of other tabs.
+    BroadcastChannel.prototype.addEventListener = function (type: string, hear: (event: Event) => void) {
+      listen.call(this, type, (event) => {
+        if (!event.isTrusted || document.title !== 'away') hear(event);
+      });
+    };
+  });
+  const [page, other] = [await openTab('/auth/register', phone), await phone.newPage()];
+  await register(page, 'irene@liceo.cl');
+  await page.getByRole('tab', { name: 'Perfil' }).tap();
+  await page.getByText('irene@liceo.cl').waitFor();
+  await other.goto('/');
+  await page.evaluate(() => {
+    document.title = 'away';
+    dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }));
+  });
+  await signOut(other);
+  await see(other, 'Crea tu cuenta');
+  await page.bringToFront();
+  await page.evaluate(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })));
+  await see(page, 'Crea tu cuenta');
+});
+
 test('an account that is deleted on the phone ends on the laptop too, once the student is back there', async () => {
   const [phone, laptop] = [await openTab('/auth/register'), await openTab('/auth/login')];
   await register(phone, 'florencia@liceo.cl');

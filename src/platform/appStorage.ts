@@ -40,7 +40,10 @@ if (typeof addEventListener !== 'undefined') {
     if (hasLeftAll) return reopen(); // Otherwise its unsaved changes would be written twice.
     isLeaving = false;
     hasLeft = false;
-    if (persisted) takeUpNews();
+    if (!persisted) return;
+    takeUpNews();
+    // The page has heard nothing of other tabs, where its student may have signed out.
+    browserStorage.getAllKeys().then(hear, () => undefined); // The next write compares anyway.
   });
   onLeftBehind(takeUpNews);
 }
@@ -57,9 +60,12 @@ function leave() {
 function takeUpNews() {
   void takeUp(async (replacements) => {
     await writeLeft(replacements);
-    channel?.dispatchEvent(new MessageEvent('message', { data: keysChangedBy(replacements) }));
+    hear(keysChangedBy(replacements));
   });
 }
+
+/** As if another tab had just written these keys. */
+const hear = (keys: readonly string[]) => channel?.dispatchEvent(new MessageEvent('message', { data: keys }));
 
 /** When the page is closed, calls `unsaved` for what the next start has to write. */
 export const onLeave = (unsaved: () => readonly Replacement[]) => leavers.push(unsaved);
