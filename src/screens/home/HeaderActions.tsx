@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useStack } from '#/routes/useStack';
 import { useNotificationStore } from '#/study/inbox/notificationStore';
-import { interactions, palette, radii, spacing } from '#/theme';
+import { gradients, interactions, palette, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 import { IconButton } from '#/ui/IconButton';
 import { useStudentName } from './useStudentName';
@@ -48,7 +48,7 @@ const styles = StyleSheet.create({
     borderWidth: 1.5,
     borderRadius: radii.pill,
     borderColor: palette.navyDark,
-    backgroundColor: '#FF7A77',
+    backgroundColor: gradients.coral[1],
     pointerEvents: 'none',
   },
   avatar: {
