@@ -94,6 +94,7 @@ const STORES_OF_THE_DEVICE = [
 const STAYS_ON_ITS_DEVICE: Record<string, readonly string[]> = {
   useStudyStore: ['reportedQuestionIds', 'streak', 'dailyGoal'],
   usePracticeSessionStore: [
+    'settings',
     'settingsBySubject',
     'hasSeenDefaultSettingsHint',
     'completions',
@@ -102,7 +103,13 @@ const STAYS_ON_ITS_DEVICE: Record<string, readonly string[]> = {
     'activeSessionId',
   ],
   useExamSessionStore: ['activeSessionId'],
-  useMotivationStore: ['admissionPlan', 'carriedActivities', 'rescheduledActivityIds', 'pendingAchievementIds'],
+  useMotivationStore: [
+    'planSettings',
+    'admissionPlan',
+    'carriedActivities',
+    'rescheduledActivityIds',
+    'pendingAchievementIds',
+  ],
 };
 
 /** Storage keys of copies, and of what is under way for a moment. */
@@ -151,12 +158,13 @@ test('what a student has done is on her next phone too', async () => {
     const phone = start({ ...held, [storageKeys.student]: JSON.stringify(ana) });
     await done(phone.contents());
     await done(phone.synchronise('ana', true));
-    return done(phone.contents());
+    return phone;
   };
   await synchronised(stored);
   const next = await synchronised({});
   expect(mockCloud.refusals).toEqual([]);
-  const lost = lostOf(found.ana, next).map((field) => field.replace(/:.*/, '').trim());
+  const fewer = lostOf(found.ana, await done(next.contents())).map((field) => field.replace(/:.*/, '').trim());
+  const lost = [...next.untouched(), ...fewer];
   const mayStay = (field: string) => {
     const [store = '', name = ''] = field.split(' ');
     return STORES_OF_THE_DEVICE.includes(store) || STAYS_ON_ITS_DEVICE[store]?.includes(name);

@@ -29,6 +29,7 @@ import { usePhraseStore } from '#/admission/engine/sharePhrases';
 import { useAdmissionStore } from '#/admission/planner/admissionStore';
 import { useAppFlowStore } from '#/core/appFlowStore';
 import { utcDayOf } from '#/core/days';
+import { isSameContent } from '#/core/joining';
 import type { PersistedStore } from '#/core/saving/persistedStore';
 import { useSettingsStore } from '#/core/settingsStore';
 import { appStorage } from '#/platform/appStorage';
@@ -196,7 +197,7 @@ const stores = {
 export async function fillDevice() {
   for (const store of Object.values(stores) as PersistedStore<object>[])
     if (store.schema !== useAdmissionStore.schema) store.setState(() => exampleOf(store));
-  await profileRepository.updateProfile({ displayName: 'Ana', paesYear: 2027, targetScore: 700, subjectIds: ['m1'] });
+  await profileRepository.updateProfile({ displayName: 'Ana', paesYear: 2028, targetScore: 700, subjectIds: ['m1'] });
   useAdmissionStore.setState({
     academicScores: forEachFactor(600),
     customCareers,
@@ -214,6 +215,16 @@ export async function fillDevice() {
 }
 
 export const setGoal = (score: number) => useStudyStore.getState().setTargetPaesScore(score);
+
+/** The fields that are still as on a new device. After `fillDevice` there are none. */
+export const untouched = () =>
+  Object.entries(stores as Record<string, PersistedStore<object>>).flatMap(
+    ([name, { schema, getState, getInitialState }]) => {
+      const [now, first] = [getState(), getInitialState()] as Record<string, unknown>[];
+      const fields = Object.keys(schema.shape).filter((field) => isSameContent(now?.[field], first?.[field]));
+      return fields.map((field) => `${name} ${field}`);
+    },
+  );
 
 /** Stored fields that this version of the app doesn't know, for example because one was renamed. */
 export async function notUnderstood(): Promise<string[]> {
