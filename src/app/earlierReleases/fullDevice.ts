@@ -234,7 +234,9 @@ export async function notUnderstood(): Promise<string[]> {
     const data = JSON.parse(JSON.stringify(store.getState()));
     const transient = Object.keys(store.getInitialState()).filter((field) => !(field in store.schema.shape));
     for (const field of transient) delete data[field];
-    return unknownIn(data, store.schema.parse(data), name);
+    // The schema of the whole history leaves nothing out.
+    const answers = data.answers && z.array(answerRecordSchema).parse(data.answers);
+    return unknownIn(data, { ...store.schema.parse(data), answers }, name);
   });
   return [...new Set([...inStores, ...(await Promise.all(inPlanner)).flat()])];
 }
