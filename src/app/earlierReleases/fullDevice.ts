@@ -41,6 +41,7 @@ import { answerRecordSchema } from '#/study/record/answers';
 import { useStudyStore } from '#/study/record/studyStore';
 import { profileRepository } from '#/study-sync/profileRepository';
 import { useProfileStore } from '#/study-sync/profileStore';
+import { collectionNamed } from '#/sync/collections';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 import { firebaseSyncStorage } from '#/sync/syncStorage';
 
@@ -226,7 +227,7 @@ export const untouched = () =>
     },
   );
 
-/** Stored fields that this version of the app doesn't know, for example because one was renamed. */
+/** Fields on the device, or on their way to the cloud, that this version doesn't know: one may have been renamed. */
 export async function notUnderstood(): Promise<string[]> {
   await Promise.all(Object.values(stores).map((store) => store.whenRead()));
   const inPlanner = Object.entries(await planned()).flatMap(([name, records]) => unknownInRecords(name, records));
@@ -238,7 +239,10 @@ export async function notUnderstood(): Promise<string[]> {
     const answers = data.answers && z.array(answerRecordSchema).parse(data.answers);
     return unknownIn(data, { ...store.schema.parse(data), answers }, name);
   });
-  return [...new Set([...inStores, ...(await Promise.all(inPlanner)).flat()])];
+  const forCloud = (await firebaseSyncStorage.readQueue()).flatMap(({ collection, payload }) =>
+    unknownIn(payload, collectionNamed(collection)?.schema?.parse(payload) ?? {}, `cloud ${collection}`),
+  );
+  return [...new Set([...inStores, ...(await Promise.all(inPlanner)).flat(), ...forCloud])];
 }
 
 /** Compares the planner's records with the texts in which they are stored. */
