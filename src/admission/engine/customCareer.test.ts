@@ -144,17 +144,18 @@ test('the form of a career has its own weighting, and never another one of the c
   expect(formWeighting(career, [added])).toBeUndefined();
 });
 
-test('an edited career keeps its first times and its note', () => {
+test('an edited career keeps its first times, its note, and what a later version has added', () => {
   const first = save({ sourceNote: 'Sitio' });
+  const added = { semesters: 10 };
   const edited = editor.build(draft({ sourceNote: 'Folleto' }), {
     ...context,
     now: LATER,
-    existingCareer: first.career,
+    existingCareer: { ...first.career, ...added },
     existingWeighting: first.weighting,
   });
   const times = { createdAt: TIME, updatedAt: LATER };
   expect(edited).toMatchObject({
-    career: { ...times, sourceNotes: [{ id: 'dance-source-note', note: 'Folleto', ...times }] },
+    career: { ...added, ...times, sourceNotes: [{ id: 'dance-source-note', note: 'Folleto', ...times }] },
     weighting: times,
   });
   expect(editor.toDraft(first.career).weights.nem).toBe('0');

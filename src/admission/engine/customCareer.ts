@@ -182,6 +182,7 @@ function careerOf(draft: CustomCareerDraft, context: CustomCareerContext): Custo
   const place = draft.campusOrCity.trim() || null;
   const note = draft.sourceNote.trim();
   return {
+    ...existingCareer, // A later version may have added fields.
     id: careerId,
     name,
     normalizedName: normalizeAdmissionName(name),
