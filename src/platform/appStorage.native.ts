@@ -50,7 +50,8 @@ export const appStorage: AppStorage = {
   multiSet: write,
   multiRemove: (keys) => write(keys.map((key) => [key, null])),
   multiReplace: async (replacements) => {
-    await write(replacements.map(({ key, after }) => [key, after]));
+    const changes = replacements.filter(({ before, after }) => before !== after);
+    await write(changes.map(({ key, after }) => [key, after]));
     return true;
   },
   entries: (prefix) => rows('key >= ? AND key < ?', prefix, `${prefix}\uffff`),

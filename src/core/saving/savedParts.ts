@@ -77,11 +77,13 @@ export async function readAll() {
   for (const reading of await Promise.allSettled(readings)) if (reading.status === 'rejected') throw reading.reason;
 }
 
+/** Returns false, and writes nothing, if another tab has changed one of the texts or wiped the device. */
 export async function writeTogether(replacements: readonly Replacement[]): Promise<boolean> {
   const alongside = writeHooks.map((hook) => hook());
-  const all = [...replacements, ...alongside.flatMap((writing) => writing.replacements)];
+  const all = [unlessWiped(), ...replacements, ...alongside.flatMap((writing) => writing.replacements)];
   const isDone = await appStorage.multiReplace(all, true);
   if (isDone) for (const { markSaved } of alongside) markSaved();
+  else for (const key of [storageKeys.student, storageKeys.wipe]) writtenElsewhere.add(key);
   return isDone;
 }
 
@@ -100,7 +102,6 @@ export async function saveAll(): Promise<boolean> {
     return true;
   }
   for (const part of unsaved) part.forget();
-  writtenElsewhere.add(storageKeys.student); // In another tab, an account may have taken over the guest's work.
   return false;
 }
 

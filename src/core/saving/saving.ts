@@ -1,12 +1,10 @@
 import { onWrittenElsewhere } from '#/platform/appStorage';
 import { isSiteDataBlocked } from '#/platform/siteData';
-import { storageKeys } from '../storageKeys';
-import { recordFailure, telemetryService } from '../telemetryService';
+import { telemetryService } from '../telemetryService';
 import { inTurn, type Part, parts, writtenElsewhere } from './savedParts';
 import { ownKey } from './savedState';
 import { tellOnce } from './savingNotices';
 import { catchUp } from './student';
-import { followWipe } from './wipe';
 
 const RETRY_MS = 5_000;
 
@@ -46,7 +44,6 @@ export function saveWithin(milliseconds: number) {
 if (isSiteDataBlocked) tellOnce('blocked');
 
 onWrittenElsewhere((keys) => {
-  if (keys.includes(storageKeys.wipe)) recordFailure(followWipe());
   for (const key of keys) writtenElsewhere.add(ownKey(key));
   saveNow();
 });

@@ -18,6 +18,7 @@ import {
   tellOfStudent,
 } from './storedStudent';
 import { whenNothingIsSaved } from './underWay';
+import { followWipe } from './wipe';
 
 export { onStudentChange, type Student, studentAtDevice, whenStudentIsKnown } from './storedStudent';
 
@@ -112,14 +113,18 @@ function arrive(next: StoredStudent, personal: readonly { show: () => void }[] =
 /** Settles once this tab shows what is stored, and everything done here is stored. */
 export async function catchUp() {
   for (let isDone = false; !isDone; ) {
-    if (writtenElsewhere.delete(storageKeys.student)) {
-      await follow().catch((error) => {
-        writtenElsewhere.add(storageKeys.student);
-        throw error;
-      });
-    }
+    await ifWrittenElsewhere(storageKeys.wipe, followWipe);
+    await ifWrittenElsewhere(storageKeys.student, follow);
     isDone = await readAndSave();
   }
+}
+
+async function ifWrittenElsewhere(key: string, look: () => Promise<void>) {
+  if (!writtenElsewhere.delete(key)) return;
+  await look().catch((error) => {
+    writtenElsewhere.add(key);
+    throw error;
+  });
 }
 
 async function readAndSave() {
@@ -158,5 +163,6 @@ async function finishWork() {
 }
 
 async function saveLast() {
+  do await ifWrittenElsewhere(storageKeys.wipe, followWipe);
   while (!(await readAndSave()));
 }

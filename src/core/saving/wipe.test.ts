@@ -92,6 +92,25 @@ test('a tab that is left before it has heard of the wipe brings nothing back', a
   expect(texts()).toEqual({ ...ofAna, ...ofEva });
 });
 
+test('what another tab was just writing does not come back, though nothing had been stored there before', async () => {
+  stored.delete(study);
+  const [app, other] = [openApp(), openApp()];
+  await Promise.all([app.store.whenLoaded(), other.store.whenLoaded()]);
+  const { multiReplace } = other.appStorage;
+  other.appStorage.multiReplace = async (...given) => {
+    await new Promise((done) => setTimeout(done, 1_000));
+    return multiReplace(...given);
+  };
+  other.store.setState({ notes: ['de antes'] });
+  await settle();
+  void app.wipeDevice();
+  await settle();
+  await openApp().store.whenLoaded();
+  await jest.advanceTimersByTimeAsync(2_000);
+  expect(texts()).toEqual({ ...ofAna, ...ofEva });
+  expect(mockStartAnew).toHaveBeenCalledTimes(2);
+});
+
 test('a device that refuses to forget shows nothing old, and forgets at the next start', async () => {
   const app = openApp();
   await app.store.whenLoaded();

@@ -17,9 +17,8 @@ export const wipeDevice = (userId?: string) =>
     await startAnew();
   });
 
-/** Restarts this tab when another one has wiped the device: this one still holds the deleted data. */
-export const followWipe = () =>
-  inTurn(async () => {
-    const wipe = await readWipe();
-    if (wipe && wipe.at !== lastWipe()) await startAnew();
-  });
+/** Restarts this tab if another one has wiped the device: this one still holds the deleted data. */
+export async function followWipe() {
+  const wipe = await readWipe();
+  if (wipe && wipe.at !== lastWipe()) await startAnew();
+}
