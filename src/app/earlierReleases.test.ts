@@ -82,14 +82,7 @@ function lostOf(before: unknown, now: unknown, name = ''): string[] {
 const GIVEN_UP = ['useProfileStore.pendingSync', 'quillora-ended-session-v1'];
 
 /** Stores whose content isn't sent, or not from there. */
-const STORES_OF_THE_DEVICE = [
-  'useAppFlowStore',
-  'useSettingsStore',
-  'useAdmissionStore',
-  'useNotificationStore',
-  'usePhraseStore',
-  'waiting',
-];
+const STORES_OF_THE_DEVICE = ['useAppFlowStore', 'useSettingsStore', 'useAdmissionStore', 'usePhraseStore', 'waiting'];
 /** Fields of the other stores that aren't sent: unused, open or planned on this device, or worked out from the rest. */
 const STAYS_ON_ITS_DEVICE: Record<string, readonly string[]> = {
   useStudyStore: ['reportedQuestionIds', 'streak', 'dailyGoal'],
@@ -103,6 +96,7 @@ const STAYS_ON_ITS_DEVICE: Record<string, readonly string[]> = {
     'activeSessionId',
   ],
   useExamSessionStore: ['activeSessionId'],
+  useNotificationStore: ['preferences', 'permissionStatus', 'permissionExplained', 'fcmToken', 'registeredFor'],
   useMotivationStore: [
     'planSettings',
     'admissionPlan',
