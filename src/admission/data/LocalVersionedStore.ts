@@ -218,7 +218,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
 
   /** Changes the present student's records. Throws for those that only a later version of the app can read. */
   private change(edit: (records: Records<Value>, removals: Removals) => Changes<Value>[string]) {
-    const writing = this.write(currentAdmissionScope, (document, scope) => {
+    return this.write(currentAdmissionScope, (document, scope) => {
       const records = document.owners[scope] ?? {};
       const changed = edit(records, document.cloud?.[scope]?.removals ?? {});
       for (const id of Object.keys(changed)) {
@@ -228,7 +228,6 @@ export class LocalVersionedStore<Value extends { id: string }> {
       }
       return { owners: { [scope]: changed } };
     });
-    return untilSaved(writing);
   }
 
   /**
@@ -241,7 +240,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
     isGone?: (id: string) => boolean,
   ): Promise<void> {
     const { storageKey } = this.kind;
-    return withLock(storageKey, async () => {
+    const writing = withLock(storageKey, async () => {
       const scope = typeof whose === 'function' ? await whose() : whose;
       const document = await this.shelf.read();
       const { owners, cloud: marks = document.cloud } = edit(document, scope);
@@ -282,6 +281,7 @@ export class LocalVersionedStore<Value extends { id: string }> {
       keep();
       tellOfChange(storageKey);
     });
+    return untilSaved(writing);
   }
 }
 
