@@ -67,7 +67,10 @@ function Summary({ details, missing }: { details: SubjectPracticeDetails; missin
           {missing ? '—' : estimatedScore}
         </AppText>
         <AppText variant="caption" tone="secondary">
-          {missing ?? 'puntos'}
+          {
+            // Home shows the newest exam's estimate, which may be another one.
+            missing ?? 'puntos\nsegún tus respuestas'
+          }
         </AppText>
       </View>
       <View style={[isStacked ? styles.line : styles.divider, { backgroundColor: colors.track }]} />

@@ -4,7 +4,7 @@ import type { ExamResultRecord } from './scoring';
 type Counts = Pick<ExamResultRecord['rawScore'], 'correct' | 'incorrect' | 'total'>;
 
 /** With fewer questions, a single answer would change an estimate by a hundred points or more. */
-const FEWEST_QUESTIONS = 10;
+export const FEWEST_QUESTIONS = 10;
 
 export const isHalfAnswered = ({ correct, incorrect, total }: Counts) =>
   total > 0 && (correct + incorrect) * 2 >= total;
