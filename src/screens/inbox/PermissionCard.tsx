@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { AppState, Linking, StyleSheet, View } from 'react-native';
+import { isFirebaseConfigured } from '#/account/firebaseConfig';
 import { recordFailure } from '#/core/telemetryService';
 import { askForPermission, noticePermission } from '#/notifications/permission';
 import { notificationNativeService } from '#/platform/notificationNativeService';
@@ -49,8 +50,10 @@ export function PermissionCard() {
           Avanza sin olvidar tu plan
         </AppText>
         <AppText variant="bodySm" tone="inverseSecondary">
-          Activa avisos para proteger tu racha, recordar actividades y conocer respuestas a tus reportes. Tú eliges cada
-          categoría.
+          {isFirebaseConfigured()
+            ? 'Activa avisos para proteger tu racha, recordar actividades y conocer respuestas a tus reportes.'
+            : 'Activa avisos para proteger tu racha y recordar actividades.'}
+          {' Tú eliges cada categoría.'}
         </AppText>
         <PrimaryButton
           size="sm"

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { isFirebaseConfigured } from '#/account/firebaseConfig';
 import {
   LOCAL_NOTIFICATION_CATEGORIES,
   type NotificationCategory,
@@ -19,12 +20,16 @@ export const Preferences = () => (
         Preferencias
       </AppText>
       <AppText variant="caption" tone="secondary">
-        Los recordatorios de estudio, los avisos importantes y las respuestas a tus reportes vienen activos. El resto es
-        opcional y puedes cambiarlo cuando quieras.
+        {isFirebaseConfigured()
+          ? 'Los recordatorios de estudio, los avisos importantes y las respuestas a tus reportes vienen activos.'
+          : 'Los recordatorios de estudio vienen activos.'}
+        {' El resto es opcional y puedes cambiarlo cuando quieras.'}
       </AppText>
     </View>
     <PreferenceGroup title="RECORDATORIOS LOCALES" categories={LOCAL_NOTIFICATION_CATEGORIES} />
-    <PreferenceGroup title="AVISOS REMOTOS" categories={REMOTE_NOTIFICATION_CATEGORIES} />
+    {isFirebaseConfigured() ? (
+      <PreferenceGroup title="AVISOS REMOTOS" categories={REMOTE_NOTIFICATION_CATEGORIES} />
+    ) : null}
   </View>
 );
 
