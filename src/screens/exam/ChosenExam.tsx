@@ -11,11 +11,12 @@ import { Section } from '#/ui/Section';
 interface ChosenExamProps {
   preset: ExamPreset;
   subjectIds: readonly SubjectId[];
+  subjectCount: number;
   /** Below the figures. */
   children: ReactNode;
 }
 
-export function ChosenExam({ preset, subjectIds, children }: ChosenExamProps) {
+export function ChosenExam({ preset, subjectIds, subjectCount, children }: ChosenExamProps) {
   const [first, ...others] = subjectIds;
   const isOne = first !== undefined && others.length === 0;
   return (
@@ -34,7 +35,7 @@ export function ChosenExam({ preset, subjectIds, children }: ChosenExamProps) {
         <View style={styles.row}>
           <Figure value={preset.questionCount} label="preguntas" />
           <Figure value={preset.durationMinutes} label="minutos" />
-          <Figure value={isOne ? subjectById(first).shortName : subjectIds.length} label={isOne ? 'prueba' : 'áreas'} />
+          <Figure value={isOne ? subjectById(first).shortName : subjectCount} label={isOne ? 'prueba' : 'áreas'} />
         </View>
       </AppCard>
       {children}

@@ -33,7 +33,7 @@ export function ExamSetupScreen() {
   const bank = useQuestionBank(stores);
   const isReady = isLoaded(bank);
   const planned = useMemo(() => plannedExam(setup, bank.questions), [setup, bank.questions]);
-  const { subjectIds, available } = planned;
+  const { subjectIds, subjectCount, available } = planned;
   const isTooShort = planned.isTooShort && isReady;
   const { preset, questionCount, durationMinutes } = setup;
 
@@ -61,7 +61,7 @@ export function ExamSetupScreen() {
       <ResponsiveContainer maxWidth={840} contentStyle={styles.content}>
         <ExamInProgress />
         {preset ? (
-          <ChosenExam preset={preset} subjectIds={subjectIds}>
+          <ChosenExam preset={preset} subjectIds={subjectIds} subjectCount={subjectCount}>
             {availability}
           </ChosenExam>
         ) : (
@@ -74,7 +74,7 @@ export function ExamSetupScreen() {
           <Loaded sources={[bank]} />
         ) : (
           <Start
-            summary={`${counted(available, 'pregunta', 'preguntas')} · ${durationMinutes} minutos · ${counted(subjectIds.length, 'asignatura', 'asignaturas')}.`}
+            summary={`${counted(available, 'pregunta', 'preguntas')} · ${durationMinutes} minutos · ${counted(subjectCount, 'asignatura', 'asignaturas')}.`}
             draw={() => newExam(setup, bank.questions, { ...useExamSessionStore.getState(), seed: clock.now() })}
             label={isTooShort ? 'Contenido aún insuficiente' : preset ? 'Comenzar simulacro' : 'Revisar y comenzar'}
             isLoading={!isReady}

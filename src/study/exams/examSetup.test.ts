@@ -91,3 +91,7 @@ test('a short bank makes a shorter exam, but no official one', () => {
   expect(plan()).toMatchObject({ isTooShort: false, available: 2 });
   expect(plan(true)).toMatchObject({ isTooShort: true, available: 2 });
 });
+
+test('an exam of three questions is not announced as one of five subjects', () => {
+  expect(plannedExam(examSetupOf({ preset }), []).subjectCount).toBe(3);
+});

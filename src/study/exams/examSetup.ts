@@ -83,6 +83,8 @@ export function plannedExam(setup: ExamSetup, bank: readonly Question[]) {
   const available = Math.min(setup.questionCount, pool.length);
   return {
     subjectIds,
+    /** An exam with fewer questions than subjects leaves some of them out. */
+    subjectCount: Math.min(subjectIds.length, setup.questionCount),
     available,
     isTooShort: setup.preset?.officialFormat === true && available < setup.questionCount,
   };
