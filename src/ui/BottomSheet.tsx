@@ -151,6 +151,8 @@ const styles = createThemedStyleSheet(() => ({
     gap: spacing.lg,
     borderTopLeftRadius: radii.xxl,
     borderTopRightRadius: radii.xxl,
+    borderWidth: 1,
+    borderColor: colors.track,
     backgroundColor: colors.surface,
     ...shadows.floating,
   },

@@ -101,6 +101,8 @@ const styles = createThemedStyleSheet(() => ({
     width: '100%',
     maxHeight: '100%',
     borderRadius: radii.xl,
+    borderWidth: 1,
+    borderColor: colors.track,
     backgroundColor: colors.surface,
     ...shadows.floating,
   },
