@@ -55,15 +55,19 @@ const InsightColumn = ({ title, icon, tone, items, emptyText, isWide }: InsightC
         {title}
       </AppText>
     </View>
-    {items.map(({ id, subjectId, topic, percentage }) => (
-      <View key={id} accessible role="group" aria-label={`${topic}: ${percentage}%`} style={styles.row}>
-        <View style={[styles.dot, { backgroundColor: subjectById(subjectId).color }]} />
-        <AppText variant="caption" numberOfLines={1} style={styles.topic}>
-          {topic}
-        </AppText>
-        <AppText variant="label" tone={tone}>{`${percentage}%`}</AppText>
-      </View>
-    ))}
+    {items.map(({ id, subjectId, topic, percentage }) => {
+      const { color, shortName } = subjectById(subjectId);
+      const name = `${topic} · ${shortName}`; // M1 and M2 have topics of the same name.
+      return (
+        <View key={id} accessible role="group" aria-label={`${name}: ${percentage}%`} style={styles.row}>
+          <View style={[styles.dot, { backgroundColor: color }]} />
+          <AppText variant="caption" numberOfLines={1} style={styles.topic}>
+            {name}
+          </AppText>
+          <AppText variant="label" tone={tone}>{`${percentage}%`}</AppText>
+        </View>
+      );
+    })}
     {items.length === 0 ? (
       <AppText variant="caption" tone="secondary">
         {emptyText}
