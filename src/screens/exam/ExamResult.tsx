@@ -211,7 +211,9 @@ const InsightList = ({ title, icon, color, topics, none }: InsightListProps) => 
         <AppIcon name={icon} size={20} color={color} />
         <View style={styles.fill}>
           <AppText variant="label">{topic}</AppText>
-          <AppText variant="caption" tone="secondary">{`${correct}/${total} correctas`}</AppText>
+          <AppText variant="caption" tone="secondary">
+            {`${subjectById(subjectId).shortName} · ${correct}/${total} correctas`}
+          </AppText>
         </View>
         <AppText variant="titleSm" color={color}>{`${percentageCorrect}%`}</AppText>
       </AppCard>

@@ -61,7 +61,7 @@ const InsightColumn = ({ title, icon, tone, items, emptyText, isWide }: InsightC
       return (
         <View key={id} accessible role="group" aria-label={`${name}: ${percentage}%`} style={styles.row}>
           <View style={[styles.dot, { backgroundColor: color }]} />
-          <AppText variant="caption" numberOfLines={1} style={styles.topic}>
+          <AppText variant="caption" numberOfLines={2} style={styles.topic}>
             {name}
           </AppText>
           <AppText variant="label" tone={tone}>{`${percentage}%`}</AppText>
