@@ -76,7 +76,7 @@ test("two tabs, a guest and two students on one device: everybody finds their ow
   expect(await inCloud(page, 'hugo@liceo.cl', 'answers')).toBe(1);
 });
 
-/** Answers as fast as it can, without a finger: a tab behind another one can't be touched. */
+/** Answers as fast as it can, without a finger: a tab behind another one can't be touched. The browser keeps the count. */
 const answerOn = (page: Page) =>
   page.evaluate(() => {
     const press = (name: string) => {
@@ -86,7 +86,7 @@ const answerOn = (page: Page) =>
       return button !== undefined;
     };
     setInterval(() => {
-      if (press('Responder')) console.log('answered');
+      if (press('Responder')) localStorage.setItem('answered', String(Number(localStorage.getItem('answered')) + 1));
       else if (!press('Siguiente pregunta')) document.querySelector<HTMLElement>('[role=radio]')?.click();
     }, 20);
   });
@@ -97,17 +97,12 @@ test('who signs out in one tab while another one is answering leaves nothing to 
   await register(page, 'karen@liceo.cl');
   const other = await openTab('/subject/m1/practice/%C3%81lgebra', phone);
   await button(other, 'Saltar pregunta').waitFor();
-  let given = 0;
-  other.on('console', (message) => {
-    if (message.text() === 'answered') given++;
-  });
   await page.bringToFront();
   await page.getByRole('tab', { name: 'Perfil' }).tap();
   await button(page, 'Cerrar sesión').tap();
   await answerOn(other);
   await page.getByRole('dialog').getByRole('button', { name: 'Cerrar sesión' }).tap();
   await see(page, 'Crea tu cuenta');
-  expect(given).toBeGreaterThan(0);
 
   await register(page, 'lidia@liceo.cl');
   await practise(page, 1);
@@ -118,6 +113,8 @@ test('who signs out in one tab while another one is answering leaves nothing to 
   await button(page, 'Ya tengo cuenta').tap();
   await signIn(page, 'karen@liceo.cl');
   await seeTabs(page);
+  const given = Number(await page.evaluate(() => localStorage.getItem('answered')));
+  expect(given).toBeGreaterThan(0);
   await until(async () => (await inCloud(page, 'karen@liceo.cl', 'answers')) === given);
 });
 
