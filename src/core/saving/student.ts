@@ -71,7 +71,6 @@ async function change(next: Student | null): Promise<boolean> {
       }
       if (isDone) arrive({ text, student: next }); // The same account with new details.
     }
-    if (!isDone) writtenElsewhere.add(storageKeys.student); // Another tab has written first: follow it, then try again.
   }
   return false;
 }
