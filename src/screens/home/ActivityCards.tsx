@@ -118,7 +118,7 @@ function ActivityCard({
       {sign}
       <View style={styles.texts}>
         <View style={styles.top}>
-          <AppText variant="label" numberOfLines={2} style={styles.title}>
+          <AppText variant="label" numberOfLines={3} style={styles.title}>
             {title}
           </AppText>
           <AppText variant="micro" color={color}>

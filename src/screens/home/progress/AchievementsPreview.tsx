@@ -41,7 +41,7 @@ export const AchievementsPreview = memo(function AchievementsPreview({ isStacked
               <AppText variant="label" numberOfLines={1}>
                 {title}
               </AppText>
-              <AppText variant="caption" tone="secondary" numberOfLines={2}>
+              <AppText variant="caption" tone="secondary" numberOfLines={3}>
                 {description}
               </AppText>
             </View>
