@@ -252,5 +252,8 @@ test.each(['light', 'dark'])('everybody can plan in the %s scheme with the large
   await press(page, 'Filtros');
   await page.getByRole('dialog', { name: 'Filtros y ordenamiento de carreras' }).waitFor();
   await see(page, 'Ordenar por');
+  const universities = page.getByRole('radiogroup', { name: 'Universidad' });
+  // A mouse has nothing but the scroll bar to reach the last ones with.
+  expect(await universities.evaluate((row) => getComputedStyle(row).scrollbarWidth)).toBe('auto');
   expect([await seriousFaults(page), await smallButtons(page)]).toEqual([[], []]);
 });

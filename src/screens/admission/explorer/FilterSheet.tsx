@@ -149,7 +149,7 @@ interface ChoiceRowProps {
   onChange: Change;
 }
 
-/** One of up to fifty values: only the chips in sight are drawn. */
+/** One of up to fifty values: only the chips in sight are drawn. A mouse reaches the others by the scroll bar alone. */
 const ChoiceRow = memo(function ChoiceRow({ name, options, value, onChange }: ChoiceRowProps) {
   useAppColorScheme();
   return (
@@ -162,7 +162,6 @@ const ChoiceRow = memo(function ChoiceRow({ name, options, value, onChange }: Ch
         extraData={value}
         keyExtractor={(option) => option.value}
         initialNumToRender={4}
-        showsHorizontalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
         style={styles.row}
         contentContainerStyle={styles.rowContent}
