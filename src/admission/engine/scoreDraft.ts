@@ -70,7 +70,7 @@ function edited(score: AcademicScore, edit: ScoreEdit, estimates: ScoreDraft['es
   };
 }
 
-/** Keeps the student's edits when her first profile arrives meanwhile, for example from another device. */
+/** Keeps the student's edits over a profile that arrives or changes meanwhile. */
 export function rebaseScoreDraft(
   draft: ScoreDraft,
   profile: UserAcademicProfile | null,

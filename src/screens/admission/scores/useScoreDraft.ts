@@ -2,17 +2,10 @@ import { useCallback, useState } from 'react';
 import type { UserAcademicProfile } from '#/admission/data/studentSchemas';
 import { editScore, rebaseScoreDraft, type ScoreEdit, scoreDraftOf } from '#/admission/engine/scoreDraft';
 
-/**
- * The scores of a profile while they are edited. A profile that has changed replaces the edits; the same one read again
- * doesn't, nor does the first one that arrives.
- */
+/** The scores of a profile while they are edited. Edits stay when the profile changes meanwhile, for example on another device. */
 export function useScoreDraft(profile: UserAcademicProfile | null, processYear: number) {
   const [state, setState] = useState(() => ({ profile, draft: scoreDraftOf(profile, processYear) }));
-  if (state.profile !== profile)
-    setState({
-      profile,
-      draft: state.profile ? scoreDraftOf(profile, processYear) : rebaseScoreDraft(state.draft, profile, processYear),
-    });
+  if (state.profile !== profile) setState({ profile, draft: rebaseScoreDraft(state.draft, profile, processYear) });
   const edit = useCallback(
     (change: ScoreEdit) => setState((before) => ({ ...before, draft: editScore(before.draft, change) })),
     [],
