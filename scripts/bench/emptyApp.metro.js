@@ -2,8 +2,10 @@ const { getDefaultConfig } = require('expo/metro-config');
 const path = require('node:path');
 const root = path.resolve(__dirname, '../..');
 const config = getDefaultConfig(__dirname);
-const { cacheStores, fileMapCacheDirectory } = require(path.join(root, 'metro.config.js'));
-Object.assign(config, { cacheStores, fileMapCacheDirectory });
+// Inside the project, as ours is. Loading our own configuration for it would make the libraries faster here, too.
+const [{ constructor: FileStore }] = config.cacheStores;
+const cache = path.join(root, '.build', 'cache', 'empty');
+Object.assign(config, { cacheStores: [new FileStore({ root: cache })], fileMapCacheDirectory: cache });
 config.watchFolders = [path.join(root, 'node_modules')];
 config.resolver.nodeModulesPaths = [path.join(root, 'node_modules')];
 module.exports = config;
