@@ -119,7 +119,7 @@ test('who has signed out stays out, though her other tab is slow to open the ses
   for (const tab of [page, other]) await see(tab, 'Crea tu cuenta');
   await until(async () => underWay === 0); // Or the next one might have to sign in once more.
   await phone.unroute('**/accounts:lookup*');
-  await register(page, 'nora@liceo.cl');
+  await register(page, 'noelia@liceo.cl');
 });
 
 test('an account that is deleted on the phone ends on the laptop too, once the student is back there', async () => {
