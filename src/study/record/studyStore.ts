@@ -16,6 +16,7 @@ export interface StudyState extends StudyRecord {
   toggleSaved: (questionId: string) => void;
   markReported: (questionId: string) => void;
   setQuestionMastered: (questionId: string, mastered: boolean) => void;
+  setDailyGoal: (goal: number) => void;
   setTargetPaesScore: (score: number) => void;
   clearLocalData: () => void;
 }
@@ -56,6 +57,7 @@ export const useStudyStore = persistedStore<StudyState>(
         return { questionMastery: { ...questionMastery, [questionId]: mastery } };
       });
     },
+    setDailyGoal: (dailyGoal) => set({ dailyGoal }),
     setTargetPaesScore: (score) => {
       const now = clock.nowIso();
       set(({ targetPaesScoreChangedAt }) => ({
