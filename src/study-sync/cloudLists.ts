@@ -138,7 +138,7 @@ function cloudList<State extends { readUntil: ReadUntil }, Item extends object>(
 
     /** Lets the next reading begin at the start, and compare. */
     forgetReading: () =>
-      store.takeIn((state) => (!isSameContent(state.readUntil, UNQUEUED) ? { ...state, readUntil: UNQUEUED } : state)),
+      store.takeIn((state) => (isSameContent(state.readUntil, UNQUEUED) ? state : { ...state, readUntil: UNQUEUED })),
 
     /** What has come to the cloud since this device last read the list. */
     async read() {

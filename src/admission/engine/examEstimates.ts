@@ -157,5 +157,5 @@ export function withCorrectedEstimates(
     return value === estimate.value ? estimate : { ...estimate, value, calculatedAt: justAfter(estimate.calculatedAt) };
   });
   const next = { ...profile, scores, ...(scoreEstimates && { scoreEstimates }) };
-  return !isSameContent(profile, next) ? { ...next, updatedAt: justAfter(profile.updatedAt) } : profile;
+  return isSameContent(profile, next) ? profile : { ...next, updatedAt: justAfter(profile.updatedAt) };
 }

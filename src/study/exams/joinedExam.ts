@@ -14,7 +14,7 @@ const FINALITY: Record<ExamSessionRecord['status'], number> = { submitted: 2, ex
 export function joinedExam(ours: ExamSessionRecord, theirs: ExamSessionRecord): ExamSessionRecord {
   const joined = join(ours, theirs);
   if (isSameContent(ours, joined)) return ours;
-  return !isSameContent(theirs, joined) ? joined : theirs;
+  return isSameContent(theirs, joined) ? theirs : joined;
 }
 
 type Results = Record<string, ExamResultRecord>;

@@ -133,7 +133,7 @@ export function joinedNotice(ours: NotificationItem, theirs: NotificationItem): 
   const latest = latestBy([ours, theirs], (copy) => copy.createdAt + JSON.stringify(copy)) ?? ours;
   const [readAt = null] = [ours.readAt, theirs.readAt].flatMap((time) => stillRead(latest, time) ?? []).sort();
   const joined = { ...latest, readAt };
-  return !isSameContent(ours, joined) ? joined : ours;
+  return isSameContent(ours, joined) ? ours : joined;
 }
 
 /** All notices once, the newest first. Returns `ours` itself if nothing changed. */

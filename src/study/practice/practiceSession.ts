@@ -86,7 +86,7 @@ export function joinedPractice(ours: PracticeSessionRecord, theirs: PracticeSess
     status: isFinished ? 'completed' : later.status,
     answers: newerOfEach(later.answers, earlier.answers, ({ answeredAt }) => answeredAt),
   };
-  return !isSameContent(ours, joined) ? joined : ours;
+  return isSameContent(ours, joined) ? ours : joined;
 }
 
 export const practiceSettingsFor = (
