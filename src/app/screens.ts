@@ -3,14 +3,7 @@ import type { MainTabParamList, RootStackParamList } from '#/routes/routeParams'
 import { HomeScreen } from '#/screens/home/HomeScreen';
 import { lazyScreen } from './lazyScreen';
 
-export const AuthNavigator = lazyScreen(async () => {
-  // At sign-in an account takes over the guest's data: the store in `sharePhrases` has to be loaded by then.
-  const [{ AuthNavigator: navigator }] = await Promise.all([
-    import('#/screens/account/AuthNavigator'),
-    import('#/admission/engine/sharePhrases'),
-  ]);
-  return navigator;
-});
+export const AuthNavigator = lazyScreen(async () => (await import('#/screens/account/AuthNavigator')).AuthNavigator);
 
 const QuestionListScreen = lazyScreen(
   async () => (await import('#/screens/library/QuestionListScreen')).QuestionListScreen,

@@ -39,7 +39,7 @@ function openApp({ version = 2, migrate, personal = null }: Partial<Options> = {
         personal,
         schema: z.object({ notes: z.array(z.string()), size: z.number() }),
         transient: ['open'],
-      },
+      } as Options,
       (set) => ({
         notes: [],
         size: 1,

@@ -1,6 +1,7 @@
 import type { z } from 'zod';
 import { create, type StoreApi, type UseBoundStore } from 'zustand';
 import { DEVICE_PATIENCE_MS, deferred } from '../deferred';
+import type { DeviceKey, PersonalKey } from '../storageKeys';
 import {
   isMadeOf,
   newWaitingKey,
@@ -43,13 +44,25 @@ export type DataOf<State> = {
   [Name in keyof State as State[Name] extends (...given: never[]) => unknown ? never : Name]: State[Name];
 };
 
-interface Options<State, Transient extends keyof State> extends SavedForm {
+type Options<State, Transient extends keyof State> = Form<State, Transient> & (Personal<State> | OfDevice);
+
+interface Form<State, Transient extends keyof State> extends SavedForm {
   /** Has to name every field: one that is missing here is lost at the next start. */
   schema: z.ZodObject<{ [Name in Exclude<keyof DataOf<State>, Transient>]: z.ZodType<State[Name]> }>;
   /** Fields that aren't saved. */
   transient?: readonly Transient[];
-  /** Whether each account on the device, and its guest, has a state of their own. Null: the next student finds it. */
-  personal: null | {
+}
+
+/** The next student finds the same state. */
+interface OfDevice {
+  key: DeviceKey;
+  personal: null;
+}
+
+/** Each account on the device, and its guest, has a state of her own. */
+interface Personal<State> {
+  key: PersonalKey;
+  personal: {
     /**
      * Joins the guest's state into that of the account that signs in. Name each field instead of spreading a state, so
      * that the compiler asks about new fields. It also joins the states that closed pages have left: those repeat much

@@ -1,6 +1,6 @@
 import type { Pairs } from '#/platform/appStorage.types';
 import { openAnew } from '#/platform/startAnew';
-import { storageKeys } from '../storageKeys';
+import { personalKeys, storageKeys } from '../storageKeys';
 import { recordFailure } from '../telemetryService';
 import { patiently } from './patiently';
 import { inTurn, personalParts, readAll, saveAll, writeTogether, writtenElsewhere } from './savedParts';
@@ -75,9 +75,6 @@ async function change(next: Student | null): Promise<boolean> {
   return false;
 }
 
-/** Stores that are loaded with their screen: they may not be open yet when an account takes over the guest's work. */
-const OPENED_LATE: readonly string[] = [storageKeys.admissionSharePhrases];
-
 /** In one transaction: if the app ends meanwhile, the next start finds the guest, or the account with everything. */
 async function takeOver(before: string | null, next: StoredStudent): Promise<boolean> {
   const { userId } = next.student as Student;
@@ -87,7 +84,8 @@ async function takeOver(before: string | null, next: StoredStudent): Promise<boo
   await joins(userId, guest, async (alongside) => {
     const { text, heirs } = await readHeirs();
     const taken = await Promise.all(changing.map((part) => part.takeOver(next.student as Student)));
-    const unopened = OPENED_LATE.filter((key) => !changing.some((part) => part.key === key));
+    // Some stores are loaded only with their screen.
+    const unopened = personalKeys.filter((key) => !changing.some((part) => part.key === key));
     const waiting = await Promise.all(unopened.map((key) => leaveToHeir(key, guest)));
     isDone = await writeTogether([
       { key: storageKeys.student, before, after: next.text },
