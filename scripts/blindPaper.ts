@@ -58,7 +58,7 @@ export function printBlind(blocks: readonly QuestionBlock[], seed: number, withT
       const isNewText = withTexts && text !== printed;
       if (isNewText) printed = text;
       const alternatives = shown.map((alternative, letter) => `   ${'ABCD'[letter]}) ${alternative}`).join('\n');
-      return `${isNewText ? `${'─'.repeat(60)}\n${text}\n${'─'.repeat(60)}\n\n` : ''}${at + 1}. ${asked}\n${alternatives}\n`;
+      return `${isNewText ? `${'─'.repeat(60)}\n${text}\n${'─'.repeat(60)}\n\n` : ''}${at + 1}. ${asked}\n   (${question.competency}: ${question.skill})\n${alternatives}\n`;
     })
     .join('\n');
 }

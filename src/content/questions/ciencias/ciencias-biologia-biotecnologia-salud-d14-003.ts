@@ -17,7 +17,7 @@ export default expandBlock({
       right: 'Bacterias.',
       wrong: ['Levaduras.', 'Mohos.', 'Protozoos.'],
       why: 'Ciertas bacterias transforman la lactosa en ácido láctico, que cuaja la leche. Las levaduras se usan en el pan y la cerveza.',
-      hint: 'Piensa qué organismo produce el ácido que espesa la leche.',
+      hint: 'Descarta los que se usan para el pan y los quesos azules.',
       proof: 'El yogur se obtiene con bacterias lácticas, como los lactobacilos.',
     },
     {

@@ -114,7 +114,7 @@ export default expandBlock({
         'Aumenta las sales que vuelven del riñón a la sangre.',
         'Aumenta la sangre que llega al riñón cada minuto.',
       ],
-      why: 'Sin la hormona se pierde agua que debía recuperarse: su función es favorecer la reabsorción. Si faltaran sales, no sería tan diluida.',
+      why: 'La hormona favorece la reabsorción de agua: sin ella, se pierde. Si se perdieran sales, la orina no sería tan diluida.',
       hint: 'Relaciona lo que falla sin la hormona con lo que ella hace.',
       proof: 'La hormona antidiurética permite reabsorber agua y concentrar la orina.',
     },

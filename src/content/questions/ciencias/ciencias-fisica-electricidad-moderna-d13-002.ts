@@ -217,7 +217,7 @@ export default expandBlock({
       right: '14 Ω.',
       wrong: ['4 Ω.', '9 Ω.', '12 Ω.'],
       why: 'En serie son 12 + 6 = 18 Ω. En paralelo, 1/R = 1/12 + 1/6 = 1/4, y R = 4 Ω. Baja 18 − 4 = 14 Ω.',
-      hint: 'En paralelo debe quedar menos de 6 Ω.',
+      hint: 'Calcula la resistencia total antes y después.',
       proof: 'Se comprueba que 12 · 6 ÷ 18 = 4.',
     },
     {

@@ -132,7 +132,7 @@ export default expandBlock({
       right: '70 N.',
       wrong: ['7 N.', '490 N.', '700 N.'],
       why: 'El peso es la fuerza de gravedad: mg = 7 · 10 = 70 N. Los 7 kg son su masa.',
-      hint: 'El peso se mide en newtons.',
+      hint: '¿Con qué fuerza atrae la Tierra a cada kilo?',
       proof: 'El producto de 7 kg y 10 m/s² es 70 N.',
     },
     {

@@ -241,7 +241,7 @@ export default expandBlock({
       right: '4.',
       wrong: ['1,4.', '10.', '24.'],
       why: 'El pH es 14 − 10 = 4: la bebida es ácida. Responder 10 la haría básica.',
-      hint: 'Los dos valores se completan hasta 14.',
+      hint: '¿El 10 es el pH o el pOH?',
       proof: 'Se comprueba que 4 + 10 = 14.',
     },
     {

@@ -15,7 +15,7 @@ export default expandBlock({
       right: 'El hidroxilo, −OH.',
       wrong: ['El carboxilo, −COOH.', 'El amino, −NH₂.', 'El metilo, −CH₃.'],
       why: 'Los alcoholes tienen un −OH unido a un carbono. El etanol también tiene un −CH₃, pero ese está en muchas otras familias.',
-      hint: 'Busca el grupo al final de la fórmula.',
+      hint: '¿Qué tiene el etanol que no tiene el etano, CH₃CH₃?',
       proof: 'La fórmula termina en −OH.',
     },
     {

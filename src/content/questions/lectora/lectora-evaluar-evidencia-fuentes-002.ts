@@ -10,7 +10,7 @@ export default expandBlock({
   texts: [
     {
       title: 'Almohada Políglota',
-      body: 'Acuéstese en castellano y despierte en portugués. La Almohada Políglota susurra lecciones mientras usted duerme, y en doce noches el idioma es suyo. No necesitamos estudios que lo prueben: hablan nuestros clientes. Don Sergio, de Iquique, está feliz: “Ahora entiendo todo lo que dice mi nuera brasileña”, que vive con él hace tres años. Además, a los doce días, nueve de cada diez usuarios supieron decir qué es una samba. La almohada se fabrica a pedido y llega en cuatro meses. Decida pronto: quien paga antes de esta medianoche obtiene la mitad de descuento y una funda de regalo.',
+      body: 'Acuéstese en castellano y despierte en portugués. La Almohada Políglota susurra lecciones mientras usted duerme, y en doce noches el idioma es suyo. No necesitamos estudios que lo prueben: hablan nuestros clientes. Don Sergio, de Iquique, está feliz: “Ahora entiendo todo lo que dice mi nuera brasileña”. Ella vive con él hace tres años. Además, a los doce días, nueve de cada diez usuarios supieron decir qué es una samba. La almohada se fabrica a pedido y llega en cuatro meses. Decida pronto: quien paga antes de esta medianoche obtiene la mitad de descuento y una funda de regalo.',
       questions: [
         {
           seconds: 90,
@@ -20,7 +20,7 @@ export default expandBlock({
           ask: '¿Cómo justifica el aviso que no muestre estudios?',
           right: 'Dice que bastan sus clientes.',
           wrong: ['Dice que basta con probarla.', 'Dice que se publicarán pronto.', 'Dice que el sueño no se mide.'],
-          why: 'no los necesita, pues “hablan nuestros clientes”: muestra solo a los que le convienen. A probarla no invita.',
+          why: 'el aviso dice no necesitarlos, pues “hablan nuestros clientes”, y elige a cuáles mostrar. A probarla no invita.',
           hint: 'Lee qué viene después de “No necesitamos estudios”.',
         },
         {
@@ -35,7 +35,7 @@ export default expandBlock({
             'Se les preguntó antes de usar la almohada.',
             'Se les preguntó varios meses después.',
           ],
-          why: 'mucha gente sabe qué es una samba, con almohada o sin ella. Contento dice estar don Sergio, no todos ellos.',
+          why: 'mucha gente sabe qué es una samba, con almohada o sin ella. El que está contento es don Sergio, no todos ellos.',
           hint: 'Busca qué supieron decir los usuarios.',
         },
         {
@@ -90,14 +90,14 @@ export default expandBlock({
           skill: 'Evaluar propuesta',
           tags: ['politica-publica', 'propuesta'],
           key: 'B',
-          ask: '¿Por qué es justo que sea la farmacia la que decida en junio?',
-          right: 'Porque fue la que más perdió.',
+          ask: '¿Por qué pesaría tanto que la farmacia dijera que sí en junio?',
+          right: 'Porque tendría motivos para negarse.',
           wrong: [
-            'Porque no gana ni pierde nada.',
-            'Porque atiende a toda la calle.',
-            'Porque propuso hacer el ensayo.',
+            'Porque ganaría más que los otros locales.',
+            'Porque el cierre no le cambia las ventas.',
+            'Porque ella propuso hacer el ensayo.',
           ],
-          why: 'atendió a seis personas y no a cuarenta: si ella acepta seguir, nadie dirá que decidió la heladería. Neutral no es.',
+          why: 'la farmacia atendió a seis personas y no a cuarenta: si aun así acepta seguir, nadie dirá que decidió la heladería.',
           hint: 'Compara cómo le fue a cada negocio en el ensayo.',
         },
         {
@@ -127,7 +127,7 @@ export default expandBlock({
             'Que el cierre les da lo mismo a algunos.',
             'Que el cierre obliga a atender más horas.',
           ],
-          why: 'vendió “algo más”, en cosas para patines. Uno creería que sin autos le iría mal, pero el paseo le trajo clientes.',
+          why: 'el ferretero vendió “algo más”, en cosas para patines: sin autos le iría mal, parecía, y el paseo le trajo clientes.',
           hint: 'Busca qué vendió el ferretero el día del ensayo.',
         },
         {
@@ -160,7 +160,7 @@ export default expandBlock({
     },
     {
       title: 'Un ficus en la oficina',
-      body: 'Dato para compartir: un ficus junto al computador sube la productividad un 30 %. Ocurrió en Rancagua, en la oficina que vende los permisos de circulación. El lunes 23 de marzo, las diez cajeras recibieron su planta. Esa semana, la última antes de que venciera el plazo para pagar, pusieron 1.300 timbres, contra 1.000 de la anterior. Hubo quienes reclamaron porque su permiso salió timbrado dos veces, pero el número es el número. Da lo mismo si eres contadora, chofer o profesor: el verde hace trabajar mejor. Los ficus los regala un vivero amigo. El macetero, de greda y en tres tamaños, lo hago yo, y este mes el despacho es gratis.',
+      body: 'Dato para compartir: un ficus junto al computador sube la productividad un 30 %. Ocurrió en Rancagua, en la oficina que vende los permisos de circulación. El lunes 23 de marzo, las diez cajeras recibieron su planta. Esa semana, ya cerca del fin del plazo para pagar, pusieron 1.300 timbres, contra 1.000 de la anterior. Hubo quienes reclamaron porque su permiso salió timbrado dos veces, pero el número es el número. Da lo mismo si eres contadora, chofer o profesor: el verde hace trabajar mejor. Los ficus los regala un vivero amigo. El macetero, de greda y en tres tamaños, lo hago yo, y este mes el despacho es gratis.',
       questions: [
         {
           seconds: 85,
@@ -194,13 +194,13 @@ export default expandBlock({
           tags: ['redes-sociales', 'grupo-control'],
           key: 'A',
           ask: '¿Con qué otra oficina de permisos convendría comparar la de los ficus?',
-          right: 'Con una sin plantas, al final del plazo.',
+          right: 'Con una sin plantas, cerca del fin del plazo.',
           wrong: [
             'Con una sin plantas, al comienzo del plazo.',
             'Con una sin plantas, en un mes tranquilo.',
             'Con una sin plantas, recién inaugurada.',
           ],
-          why: 'esa semana era la última para pagar, y va más gente. En un mes tranquilo habría menos timbres, con plantas o sin ellas.',
+          why: 'se acercaba el fin del plazo, y va más gente. En un mes tranquilo habría menos timbres, con plantas o sin ellas.',
           hint: 'Deja todo igual, menos el ficus.',
         },
         {
@@ -230,7 +230,7 @@ export default expandBlock({
             'Que las cajeras trabajaron mejor.',
             'Que las plantas atrajeron público.',
           ],
-          why: 'algunos permisos se timbraron dos veces y, además, vencía el plazo: más timbres no son más ventas ni mejor trabajo.',
+          why: 'algunos permisos se timbraron dos veces y además se acababa el plazo: más timbres no son más ventas ni mejor trabajo.',
           hint: 'Revisa qué reclamó la gente y qué pasaba esa semana.',
         },
       ],
@@ -277,7 +277,7 @@ export default expandBlock({
           ask: '¿Qué pudo subir la nota de Vaitea, aparte de la aplicación?',
           right: 'Consultar su materia.',
           wrong: ['Cambiar de liceo.', 'Estudiar acompañada.', 'Contestar menos preguntas.'],
-          why: 'tuvo “sus apuntes sobre la mesa”. La prueba era la misma, y por eso no tenía menos preguntas.',
+          why: 'Vaitea tuvo “sus apuntes sobre la mesa”. La prueba era la misma, y por eso no tenía menos preguntas.',
           hint: 'Fíjate en cómo fue la segunda prueba.',
         },
         {
@@ -285,15 +285,15 @@ export default expandBlock({
           skill: 'Evaluar afirmación comercial',
           tags: ['aplicacion', 'conflicto-interes'],
           key: 'A',
-          ask: '¿Cómo explica la aplicación que alguien todavía no mejore?',
-          right: 'Porque no ha pagado por ella.',
+          ask: '¿Qué logra la aplicación al culpar a la versión gratuita?',
+          right: 'Cobrarle a quien no mejora.',
           wrong: [
-            'Porque no la usa todos los días.',
-            'Porque no lleva tiempo suficiente.',
-            'Porque no estudia con sus apuntes.',
+            'Cobrarle a quien ya mejoró.',
+            'Regalarle un mes a quien no mejora.',
+            'Regalarle un mes a quien ya mejoró.',
           ],
-          why: 'culpa a “la versión gratuita” para vender Caparazón. Lo esperable sería pedir más constancia, pero eso no deja dinero.',
-          hint: 'Busca qué le dice a quien todavía no ve resultados, y qué le ofrece.',
+          why: 'ofrece Caparazón, que se paga, a quien “todavía no ve resultados”: así, hasta una falla suya le deja plata.',
+          hint: 'Busca qué se le ofrece a quien no ve resultados, y si es gratis.',
         },
         {
           seconds: 115,

@@ -84,7 +84,7 @@ export default expandBlock({
             'Que ya llegó y está descansando.',
             'Que hace mucho que no aparece.',
           ],
-          why: 'Los botes parecen abandonados, pero están “seguros de la marea”, que vuelve a su hora. Y no hace mucho que él falta: “van cuatro cruces”.',
+          why: 'Los botes parecen abandonados, pero están “seguros de la marea”, que vuelve a su hora. Todavía no llega: el perro sigue atento a cada camioneta.',
           hint: 'Une lo que la marea hace con los botes y lo que se anota en el calendario.',
           proof: 'Los botes están “seguros de la marea”, y en el calendario ya “van cuatro cruces”.',
         },
@@ -92,7 +92,7 @@ export default expandBlock({
     },
     {
       title: 'Una sala en Alao',
-      body: 'Querida Jacinta:\nMe acompañaste al muelle segura de que volvería antes del invierno, y yo dejé media maleta sin desarmar, por si tenías razón. Son ocho estudiantes, de primero a sexto, y una estufa. El primer lunes los senté por curso y di seis clases a la vez, todas malas. Ahora parto de una sola cosa: ayer medimos la lancha de don Eliecer, los chicos a pasos y los grandes con decimales, y Aurora, de once años, explicó la coma mejor que yo. Al pasar lista pregunté por Benjamín. “Está en la otra sala, profe”, me dijeron, y apuntaron a la playa, donde su abuela le mostraba cuál alga sirve y cuál no. Lo anoté ausente. Hoy bajamos todos a pedirle a ella que nos hiciera la clase. El jueves sale la lancha: ahí te mando la maleta, que vacía no hace más que estorbar.',
+      body: 'Querida Jacinta:\nMe acompañaste al muelle segura de que volvería antes del invierno, y yo dejé media maleta sin desarmar, por si tenías razón. Son ocho estudiantes, de primero a sexto, y una estufa. El primer lunes los senté por curso y di seis clases a la vez, todas malas. Ahora parto de una sola cosa: ayer medimos la lancha de don Eliécer, los chicos a pasos y los grandes con decimales, y Aurora, de once años, explicó la coma mejor que yo. Al pasar lista pregunté por Benjamín. “Está en la otra sala, profe”, me dijeron, y apuntaron a la playa, donde su abuela le mostraba cuál alga sirve y cuál no. Lo anoté ausente. Hoy bajamos todos a pedirle a ella que nos hiciera la clase. El jueves sale la lancha: ahí te mando la maleta, que vacía no hace más que estorbar.',
       questions: [
         {
           seconds: 80,

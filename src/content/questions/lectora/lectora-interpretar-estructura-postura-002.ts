@@ -10,7 +10,7 @@ export default expandBlock({
   texts: [
     {
       title: 'Puntos que se mueven',
-      body: 'Para buscar asteroides bastan un computador de casa y paciencia. Un telescopio fotografía cuatro veces el mismo pedazo de cielo, con unos minutos entre una toma y otra; al pasar las fotos en orden, las estrellas se quedan quietas y el asteroide avanza a saltitos. Los programas también los buscan, pero se entusiasman con una mota de polvo o con un satélite que va pasando, y ahí hace falta quien mire. Cada serie la revisan doce voluntarios que no ven la respuesta de los demás; en Taltal, una panadera lo hace mientras sube la masa. Si ocho marcan el mismo punto, un observatorio vuelve a apuntar hacia allá. Ninguno de los doce acierta siempre. Lo raro es que tantos se equivoquen en el mismo lugar.',
+      body: 'Para buscar asteroides bastan un computador de casa y paciencia. Un telescopio fotografía cuatro veces el mismo pedazo de cielo, con unos minutos entre una toma y otra; al pasar las fotos en orden, las estrellas se quedan quietas y el asteroide avanza a saltitos. Los programas también los buscan, pero se entusiasman con una mota de polvo o con un satélite que va pasando, y ahí hace falta quien mire. Cada serie la revisan doce voluntarios que no ven la respuesta de los demás; en Taltal, una panadera lo hace mientras sube la masa. Solo si al menos ocho marcan el mismo punto, un observatorio vuelve a apuntar hacia allá. Ninguno de los doce acierta siempre. Lo raro es que tantos se equivoquen en el mismo lugar.',
       questions: [
         {
           seconds: 80,
@@ -69,7 +69,7 @@ export default expandBlock({
             'Se revisa con un programa, por si es polvo.',
             'Se muestra a los otros cinco, por si cambian.',
           ],
-          why: 'el observatorio vuelve a apuntar si ocho marcan lo mismo. Siete son más de la mitad, pero no alcanzan.',
+          why: 'el observatorio vuelve a apuntar “solo si al menos ocho” marcan lo mismo. Siete son más de la mitad, pero no alcanzan.',
           hint: '¿Cuántas marcas hacen falta para que el observatorio vuelva a apuntar?',
         },
         {
@@ -209,10 +209,10 @@ export default expandBlock({
           right: 'Que recuerdan algo que hacían juntos.',
           wrong: [
             'Que todavía no confían en el techo.',
-            'Que agradecen el edificio nuevo.',
-            'Que se alegran de que llueva.',
+            'Que temen perder la verdura.',
+            'Que quisieran volver a los toldos.',
           ],
-          why: 'con el viento sujetaban el toldo propio y el del vecino. No desconfían ni agradecen: es “por costumbre”.',
+          why: 'con el viento sujetaban el toldo propio y el del vecino. No quieren volver a eso: alzan las manos “por costumbre”.',
           hint: 'Recuerda para qué usaban las manos cuando soplaba.',
         },
         {
@@ -242,7 +242,7 @@ export default expandBlock({
             'Relata un día de ventas, desde la mañana hasta el cierre.',
             'Presenta dos opiniones y al final elige una de ellas.',
           ],
-          why: 'va de la frazada al edificio y se detiene en un mediodía de lluvia. Hay dos opiniones, pero no se elige una.',
+          why: 'la crónica va de la frazada al edificio y se detiene en un mediodía de lluvia. Hay dos opiniones, pero no se elige una.',
           hint: 'Mira qué se cuenta primero y en qué momento se detiene al final.',
         },
       ],

@@ -31,16 +31,16 @@ export default expandBlock({
           seconds: 75,
           skill: 'Interpretar precaución',
           tags: ['divulgacion', 'precaucion'],
-          ask: '¿En qué se diferencia la precaución con las piedras de las del marco y las fotos?',
-          right: 'Cuida a los animales y las otras, la cuenta.',
+          ask: '¿Qué pasaría si una piedra quedara dada vuelta?',
+          right: 'Morirían animales que viven a la sombra.',
           wrong: [
-            'Cuida a los voluntarios y las otras, la cuenta.',
-            'Cuida a los animales y las otras, las pozas.',
-            'Cuida a los voluntarios y las otras, las pozas.',
+            'Se tomaría un alga por un pulpo.',
+            'El marco quedaría en otro punto.',
+            'La foto mostraría una poza más vistosa.',
           ],
-          why: 'La piedra se devuelve por lo que vive debajo. El marco permite comparar los meses y las fotos muestran errores: así la cuenta sirve.',
-          hint: '¿Qué se echaría a perder sin ese cuidado, y qué sin el marco?',
-          proof: '“Lo que vive abajo no resiste el sol”; con el marco, en cambio, “marzo se puede comparar con abril”.',
+          why: 'Lo que vive debajo de la piedra “no resiste el sol”. Tomar un alga por un pulpo es otro problema, y para ese están las fotos.',
+          hint: '¿Por qué hay que dejar las piedras “del mismo lado”?',
+          proof: 'Las piedras vuelven “del mismo lado, porque lo que vive abajo no resiste el sol”.',
         },
         {
           seconds: 95,
@@ -253,7 +253,7 @@ export default expandBlock({
     },
     {
       title: 'Quién puede tocar el timbre',
-      body: 'Soy conserje de noche en un edificio de Iquique, y mi trabajo es saber cuánto vale un timbrazo. La hermana del 804, que la cuida, sube sin que yo la anuncie. La pizza espera abajo: aviso una vez. El que vende colchones deja su folleto en la bandeja y se va contento. Mi teléfono, en cambio, sonaba igual por mi hija que por una liquidación de zapatillas. Lo silencié entero, y reconozco que fueron tres noches preciosas; a la cuarta, mi hija se quedó afuera sin llaves y no me enteré hasta las seis. Entonces le puse conserje. Ella suena. El banco y el grupo del trabajo vibran una vez, y los veo a la hora del té. Las zapatillas caen en una carpeta que abro cuando me acuerdo. Lo dejé listo en una noche de esas en que no sube nadie.',
+      body: 'Soy conserje de noche en un edificio de Iquique, y mi trabajo es saber cuánto vale un timbrazo. La hermana de la señora del 804, que la cuida, sube sin que yo la anuncie. La pizza espera abajo: aviso una vez. El que vende colchones deja su folleto en la bandeja y se va contento. Mi teléfono, en cambio, sonaba igual por mi hija que por una liquidación de zapatillas. Lo silencié entero, y reconozco que fueron tres noches preciosas; a la cuarta, mi hija se quedó afuera sin llaves y no me enteré hasta las seis. Entonces le puse conserje al teléfono. Mi hija suena. El banco y el grupo del trabajo vibran una vez, y los veo a la hora del té. Las zapatillas caen en una carpeta que abro cuando me acuerdo. Lo dejé listo en una noche de esas en que no sube nadie.',
       questions: [
         {
           seconds: 80,
@@ -279,7 +279,7 @@ export default expandBlock({
           wrong: [
             'Que olvidó dejarle las llaves a su hija.',
             'Que a veces deja subir a desconocidos.',
-            'Que demora en leer los mensajes del banco.',
+            'Que se demora en leer los mensajes del banco.',
           ],
           why: 'Reconoce que con el teléfono en silencio pasó “tres noches preciosas”, aunque a la cuarta no se enteró de que su hija estaba afuera.',
           hint: 'Lee lo que sigue a “reconozco”.',
@@ -296,7 +296,7 @@ export default expandBlock({
             'El apuro con que llegan.',
             'La hora a la que tocan el timbre.',
           ],
-          why: 'La hermana que cuida a la del 804 sube, la pizza se avisa y el de los colchones deja su folleto. El apuro no decide: la pizza “espera abajo”.',
+          why: 'Sube la hermana que cuida a la señora, la pizza espera y los colchones sobran: decide cuánto le sirve a quien vive ahí. El parentesco explica un solo caso.',
           hint: 'Compara a la hermana con el vendedor: ¿para quién es distinta su visita?',
           proof: 'La hermana “que la cuida, sube sin que yo la anuncie”; el vendedor “deja su folleto en la bandeja”.',
         },

@@ -95,12 +95,12 @@ export default expandBlock({
           skill: 'Interpretar idea principal',
           tags: ['ensayo', 'idea-principal'],
           key: 'B',
-          ask: '¿Cuál es la idea principal del ensayo?',
+          ask: '¿Qué idea principal sobre los barrios transmite el ensayo?',
           right: 'Un barrio se conoce por las pausas de su ruido.',
           wrong: [
             'Un barrio se conoce por su promedio de ruido.',
             'Un barrio se conoce por los ruidos de su gente.',
-            'Un piano se afina mejor lejos de los camiones.',
+            'Un barrio se conoce por la hora en que calla.',
           ],
           why: 'La escoba y la risa caben en las pausas; lo que distingue a un barrio de otro es cuánto tarda el ruido en tapar una nota.',
           hint: 'Busca qué se compara cada vez que aparece un barrio nuevo.',
@@ -244,7 +244,7 @@ export default expandBlock({
     },
     {
       title: 'Corbatas a votación',
-      body: 'Cada marzo, en el liceo de Quirihue, vuelve la guerra de la corbata. Quienes la defienden dicen que con uniforme nadie compara ropa a las ocho de la mañana; quienes la rechazan contestan que las zapatillas se comparan igual, y que el uniforme completo cuesta lo que tres meses de micro. Entre una trinchera y la otra queda un ropero sin abrir: la polera única con pantalón libre, los uniformes usados que pasan de un curso al siguiente, la corbata guardada para los actos. Antes de que otra reunión lo resuelva por cansancio, cerca de las once de la noche, propongo una votación secreta de estudiantes y familias, con el precio escrito al lado de cada opción. Tengo mi preferida, y la diré cuando estén contados los votos.',
+      body: 'Cada marzo, en el liceo de Quirihue, vuelve la guerra de la corbata. Quienes la defienden dicen que con uniforme nadie compara ropa a las ocho de la mañana; quienes la rechazan contestan que las zapatillas se comparan igual, y que el uniforme completo cuesta lo que tres meses de micro. Entre una trinchera y la otra queda un ropero sin abrir: la polera única con pantalón libre, los uniformes usados que pasan de un curso al siguiente, la corbata guardada para los actos. Antes de que otra reunión, cerca de las once de la noche, lo resuelva por cansancio, propongo una votación secreta de estudiantes y familias, con el precio escrito al lado de cada opción. Tengo mi preferida, y la diré cuando estén contados los votos.',
       questions: [
         {
           seconds: 70,
@@ -289,7 +289,7 @@ export default expandBlock({
           wrong: ['Proponer una hora para votar.', 'Mostrar cuánto importa el tema.', 'Pedir reuniones más temprano.'],
           why: 'A esa hora se acepta cualquier cosa con tal de irse. No prueba interés por el tema, sino que se resuelve por cansancio.',
           hint: 'Lee qué podría pasar, según quien escribe, en otra reunión.',
-          proof: 'Teme que “otra reunión lo resuelva por cansancio, cerca de las once de la noche”.',
+          proof: 'Teme que “otra reunión, cerca de las once de la noche, lo resuelva por cansancio”.',
         },
         {
           seconds: 100,

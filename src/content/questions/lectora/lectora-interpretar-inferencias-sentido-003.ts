@@ -169,7 +169,7 @@ export default expandBlock({
     },
     {
       title: 'El paraguas equivocado',
-      body: 'Señor del paraguas negro:\nEl jueves, en la notaría, usted se llevó el mío y me dejó el suyo. No es un reclamo; el mío gotea por el centro y quizás ya se enteró. El suyo tiene una varilla amarrada con hilo dental, así que usted es dentista o muy paciente, y arena en los pliegues, en pleno agosto. Iba a quedármelo. Pero en la micro leí lo que alguien escribió en el mango, con plumón y a su manera: “para que no te resfries papi”. Me bajé en el paradero siguiente y volví corriendo, y usted ya no estaba. Atiendo el kiosco de la plaza de Tribunales, en Concepción, de nueve a siete. Ahí lo tengo colgado. Ayer llovió todo el día y no lo abrí, porque el plumón se corre.',
+      body: 'Señor del paraguas negro:\nEl jueves, en la notaría, usted se llevó el mío y me dejó el suyo. No es un reclamo; el mío gotea por el centro y quizás ya se enteró. El suyo tiene una varilla amarrada con hilo dental, así que usted es dentista o muy paciente, y arena en los pliegues, en pleno agosto. Iba a quedármelo. Pero en la micro leí lo que alguien escribió en el mango, con plumón y las eses al revés: “para que no te resfries papi”. Me bajé en el paradero siguiente y volví corriendo, y usted ya no estaba. Atiendo el kiosco de la plaza de Tribunales, en Concepción, de nueve a siete. Ahí lo tengo colgado. Ayer llovió todo el día y no lo abrí, porque el plumón se corre.',
       questions: [
         {
           seconds: 75,
@@ -219,9 +219,9 @@ export default expandBlock({
           ask: '¿Qué se infiere sobre el dueño del paraguas negro?',
           right: 'Que tiene un hijo pequeño.',
           wrong: ['Que trabaja de dentista.', 'Que cuida a su papá enfermo.', 'Que atiende en la notaría.'],
-          why: 'El mensaje, escrito “a su manera”, es de alguien que recién aprende y le dice papá. Lo de dentista es una broma por el hilo dental.',
+          why: 'El mensaje tiene “las eses al revés”, como escribe quien recién aprende, y le dice papá. Lo de dentista es una broma por el hilo dental.',
           hint: 'Fíjate en cómo lo llaman y en cómo está escrito.',
-          proof: 'En el mango dice “para que no te resfries papi”, con plumón y “a su manera”.',
+          proof: 'En el mango dice “para que no te resfries papi”, con “las eses al revés”.',
         },
         {
           seconds: 105,

@@ -126,7 +126,7 @@ export default expandBlock({
             'El calor bajaría si se regara bastante.',
             'El fresco llegaría al crecer los árboles.',
           ],
-          why: 'El riego y los años mejoran un árbol, pero su fresco no viaja: alivia a quien camina por la avenida, y los demás la miran.',
+          why: 'El fresco “no viaja”: alivia a quien camina por la avenida. También las noches mejoran solo donde la copa tapa el cemento.',
           hint: 'Busca a quién alivia la avenida y qué les toca a los de enfrente.',
           proof: '“El fresco no viaja”: a la población de enfrente “le toca mirarla”.',
         },

@@ -192,7 +192,7 @@ export default expandBlock({
         },
         {
           seconds: 85,
-          skill: 'Aplicar excepción',
+          skill: 'Aplicar condición',
           tags: ['reglamento', 'excepcion'],
           key: 'A',
           ask: 'Óscar retira el viernes una escalera y una carretilla. ¿Cuál debe devolver primero?',

@@ -276,7 +276,7 @@ export default expandBlock({
         },
         {
           seconds: 85,
-          skill: 'Relacionar horario y excepción',
+          skill: 'Aplicar condición',
           tags: ['carta', 'excepcion'],
           key: 'C',
           ask: 'Un domingo, una turista quiere volver a Caleta Norte desde la otra orilla. ¿Qué regresos tiene?',

@@ -188,7 +188,7 @@ export default expandBlock({
         },
         {
           seconds: 85,
-          skill: 'Aplicar excepción',
+          skill: 'Aplicar condición',
           tags: ['instrucciones', 'excepcion'],
           ask: 'Emilio debe partir con la carpa mojada. Según las instrucciones, ¿qué tiene que hacer?',
           right: 'Extenderla en su casa el mismo día.',

@@ -119,7 +119,7 @@ export default expandBlock({
         },
         {
           seconds: 85,
-          skill: 'Aplicar límite y excepción',
+          skill: 'Aplicar condición',
           tags: ['aviso', 'limite'],
           ask: 'Teresa lleva tres teléfonos, dos parlantes y seis cables. ¿Qué le recibirán?',
           right: 'Todo lo que lleva.',
@@ -249,7 +249,7 @@ export default expandBlock({
         },
         {
           seconds: 85,
-          skill: 'Aplicar excepción',
+          skill: 'Aplicar condición',
           tags: ['folleto', 'anulacion'],
           ask: 'Una familia reservó para el 20 de febrero y anula el día 5. ¿Qué ocurre con su dinero?',
           right: 'No lo recupera.',

@@ -192,7 +192,7 @@ export default expandBlock({
         },
         {
           seconds: 85,
-          skill: 'Relacionar regla y excepción',
+          skill: 'Aplicar condición',
           tags: ['instructivo', 'excepcion'],
           ask: 'Lidia deja una caja en la oficina un sábado a las 15:00. ¿Qué día viaja?',
           right: 'El lunes.',
@@ -242,7 +242,7 @@ export default expandBlock({
         },
         {
           seconds: 85,
-          skill: 'Aplicar límite',
+          skill: 'Aplicar condición',
           tags: ['aviso', 'limite'],
           ask: 'Un feriante llega en su camioneta a las 7:45. ¿Qué le ocurrirá?',
           right: 'No podrá entrar a descargar.',

@@ -172,7 +172,7 @@ export default expandBlock({
             'Esponja las plumas al salir el sol.',
             'Esponja las plumas antes del amanecer.',
           ],
-          why: 'tirita “antes del amanecer”, y “así recupera el calor”; las plumas las esponja al llegar la noche, cuando se enfría.',
+          why: 'el picaflor tirita “antes del amanecer”, y “así recupera el calor”; las plumas las esponja de noche, al enfriarse.',
           hint: 'Busca las palabras “y así”: lo que hace está justo antes.',
         },
         {

@@ -123,7 +123,7 @@ export default expandBlock({
         },
         {
           seconds: 85,
-          skill: 'Aplicar excepción',
+          skill: 'Aplicar condición',
           tags: ['semillas', 'excepcion'],
           ask: 'El 28 de abril, Irma va a devolver dos sobres y a pedir otros dos. ¿Qué podrá hacer?',
           right: 'Solo devolver.',

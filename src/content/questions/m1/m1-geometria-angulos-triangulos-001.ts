@@ -224,7 +224,7 @@ export default expandBlock({
       right: '30',
       wrong: ['10', '12', '66'],
       why: 'Dos ángulos entre paralelas y a un mismo lado de la transversal suman 180°: 5x + 30 = 180, y x = 30. Igualarlos, como si fueran alternos, da x = 10.',
-      hint: 'Dibuja el cruce: ¿son iguales esos dos ángulos o se complementan hasta formar una recta?',
+      hint: 'Dibuja el cruce: ¿son iguales esos dos ángulos o suman un ángulo extendido?',
       proof: 'Con x = 30 los ángulos miden 100° y 80°, que suman 180°.',
     },
     {

@@ -68,7 +68,7 @@ export default expandBlock({
       right: '(−4, 3)',
       wrong: ['(4, −3)', '(−3, −4)', '(4, 3)'],
       why: 'En ese cuarto de vuelta, (x, y) pasa a (−y, x): el punto queda en (−4, 3).',
-      hint: 'Un punto del primer cuadrante pasa al segundo: ¿qué signos tiene allí?',
+      hint: '¿En qué cuadrante queda el punto después de un cuarto de vuelta?',
       proof: 'La regla (x, y) → (−y, x) lleva (3, 4) a (−4, 3).',
     },
     {

@@ -120,7 +120,7 @@ export default expandBlock({
       right: 'y = −(5/3)x + 1',
       wrong: ['y = −(3/5)x + 2', 'y = (3/5)x − 1', 'y = (5/3)x − 2'],
       why: 'El producto de las pendientes debe ser −1: (3/5) · (−5/3) = −1. Cambiar solo el signo o solo dar vuelta la fracción no alcanza.',
-      hint: 'La pendiente se invierte y cambia de signo.',
+      hint: '¿Cuánto debe dar el producto de las dos pendientes?',
       proof: 'El producto de 3/5 y −5/3 es −1.',
     },
     {

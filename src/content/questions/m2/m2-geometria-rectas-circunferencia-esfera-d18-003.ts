@@ -63,7 +63,7 @@ export default expandBlock({
       right: '70°',
       wrong: ['110°', '140°', '290°'],
       why: 'Un ángulo del centro mide lo mismo que su arco: 70°. Mediría la mitad si su vértice estuviera en el borde.',
-      hint: 'El vértice está en el centro.',
+      hint: 'Una vuelta es un arco de 360°. ¿Qué ángulo le corresponde en el centro?',
       proof: 'El arco se mide por su ángulo del centro.',
     },
     {
