@@ -2,6 +2,7 @@ import { contentBankBlocks } from '#/content/questions';
 import { expandBlock, type Item } from '#/content/questions/authoring';
 import { grade, printBlind } from './blindPaper';
 import { blockFiles } from './blockFiles';
+import { checkPublished, publishedForm } from './publishedQuestions';
 import { checkBank, checkBlock } from './questionChecks';
 
 test.each(contentBankBlocks.filter(({ questions }) => questions.length > 0).map((block) => [block.blockId, block]))(
@@ -58,6 +59,19 @@ test.each<[string, Partial<Item>, string]>([
       .map(({ says }) => says)
       .join('\n'),
   ).toContain(expected);
+});
+
+test('a published question keeps its id, and its right alternative the letter', () => {
+  const other = { ...sound, ask: '¿Cuál es el doble de 6?', right: '12', wrong: ['3', '8', '36'] } as const;
+  const last = { ...sound, ask: '¿Cuál es el triple de 6?', right: '18', wrong: ['2', '9', '63'] } as const;
+  const published = publishedForm([blockOf(sound, other, last)]);
+  const check = (...items: Item[]) => checkPublished([blockOf(...items)], published).join();
+  expect(check({ ...sound, withdrawn: true }, { ...other, ask: '¿Cuánto es 6 + 6?' }, last, sound)).toBe('');
+  expect(check(sound, { ...other, right: '36', wrong: ['3', '12', '8'] }, last)).toBe('');
+  expect(check(other, last)).toMatch(/`withdrawn: true`.*: m1-num-0001, m1-num-0002, m1-num-0003$/);
+  expect(check(sound, { ...other, key: 'C' }, last)).toMatch(
+    /^Leave the right alternative at the letter .*: m1-num-0002$/,
+  );
 });
 
 test('a solver sees no key, and is graded by the order that was printed', () => {

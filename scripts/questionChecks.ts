@@ -8,6 +8,7 @@ import { type Question, safeParseQuestion } from '#/study/questions/questionSche
 import { parseStructuredReadingPrompt } from '#/study/questions/readingPrompt';
 import { inlineSegments } from '#/study/questions/richText';
 import { pinnedSearches } from './pinnedSearches';
+import { checkPublished } from './publishedQuestions';
 
 /** Errors make a question unusable and fail the tests. Hints are for the writer to decide on. */
 export interface Finding {
@@ -251,7 +252,7 @@ export function checkBank(blocks: readonly QuestionBlock[]): string[] {
   const questions = blocks.flatMap((block) => block.questions);
   const ids = questions.map(({ id }) => id);
   const repeated = ids.filter((id, at) => ids.indexOf(id) !== at).map((id) => `${id} stands there twice`);
-  return [...repeated, ...checkSearches(blocks)];
+  return [...repeated, ...checkPublished(blocks), ...checkSearches(blocks)];
 }
 
 function checkSearches(blocks: readonly QuestionBlock[]) {

@@ -28,6 +28,8 @@ export interface Item {
   proof?: string;
   /** Only for revised questions: what has changed since the first version. */
   revision?: { summary: string; changedFields: string[] };
+  /** Students no longer get it. It keeps its place, since the ids of the following questions depend on that. */
+  withdrawn?: true;
 }
 
 export interface Text {
@@ -137,7 +139,7 @@ export function expandBlock(source: Source) {
         tags: [...item.tags, subject],
         internalSource: 'quillora-original-ai-draft-2026-07',
         status: 'draft',
-        deliveryStatus: 'active',
+        deliveryStatus: item.withdrawn ? 'annulled' : 'active',
         version: changes.length,
         createdAt: date,
         updatedAt: date,

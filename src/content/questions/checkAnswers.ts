@@ -65,7 +65,8 @@ export function checkAnswers(block: QuestionBlock, answers: readonly (readonly [
     expect(answers.map(([number]) => number)).toEqual(calculated.map(numberOf));
   });
 
-  test.each(answers.filter(([, answer]) => answer))(
+  const withdrawn = block.questions.filter(({ deliveryStatus }) => deliveryStatus === 'annulled').map(numberOf);
+  test.each(answers.filter(([number, answer]) => answer && !withdrawn.includes(number)))(
     'the key of question %i is the only right answer',
     (number, answer) => {
       const question = block.questions.find((each) => numberOf(each) === number);
