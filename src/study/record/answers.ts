@@ -37,18 +37,25 @@ const isPlainlyAnAnswer = (value: unknown) =>
   value !== null &&
   fieldChecks.every(([name, isRight]) => isRight((value as Record<string, unknown>)[name]));
 
-/** A fast check that accepts what the field's schema accepts. */
+/** A fast check that accepts what the field's schema accepts. It hands back no parsed values, so it can't add defaults. */
 function plainCheckOf(field: z.core.$ZodType): (value: unknown) => boolean {
-  if (field instanceof z.ZodOptional) {
-    const isRight = plainCheckOf(field.unwrap());
-    return (value) => value === undefined || isRight(value);
+  const { type, checks = [], ...rules } = field._zod.def;
+  if (checks.length === 0) {
+    if (field instanceof z.ZodOptional) {
+      const isRight = plainCheckOf(field.unwrap());
+      return (value) => value === undefined || isRight(value);
+    }
+    if (field instanceof z.ZodEnum) return (value) => field.options.includes(value as string);
+    if (field instanceof z.ZodISODateTime) {
+      const { pattern } = field._zod.def;
+      return (value) => typeof value === 'string' && pattern?.test(value) === true;
+    }
+    const isPlain = ['string', 'number', 'boolean'].includes(type) && Object.keys(rules).length === 0;
+    if (isPlain) return (value) => typeof value === type;
   }
-  if (field instanceof z.ZodEnum) return (value) => field.options.includes(value as string);
-  if (field instanceof z.ZodISODateTime) {
-    const { pattern } = field._zod.def;
-    return (value) => typeof value === 'string' && pattern?.test(value) === true;
-  }
-  return (value) => typeof value === field._zod.def.type;
+  throw new Error(
+    'A new field of an answer is a plain text, number, boolean, choice or time with `.optional()`: no default, no limits.',
+  );
 }
 
 type Answers = readonly AnswerRecord[];
