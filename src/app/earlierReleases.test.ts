@@ -58,7 +58,7 @@ async function heldToday() {
   jest.restoreAllMocks();
   const stored = Object.fromEntries([...phone.stored].sort());
   const keys = Object.values(storageKeys);
-  return { found, seal: sealOf({ keys, stored }), keys, stored };
+  return { found, seal: sealOf({ keys, stored }), keys, stored, choices: phone.choices() };
 }
 
 /** Replacing a name in all files must not reach what phones hold. */
@@ -77,6 +77,18 @@ function lostOf(before: unknown, now: unknown, name = ''): string[] {
   const isThere = typeof before === 'number' ? Number(now) >= before : now === before;
   return isThere ? [] : [`${name}: ${before}, now ${now}`];
 }
+
+type Choices = ReturnType<typeof FullDevice.choices>;
+
+/** Lists what a tab of the earlier release would take out of the records that this version saves. */
+const unknownTo = (then: Choices, now: Choices) =>
+  Object.entries(then).flatMap(([store, { version, fields }]) => {
+    if ((now[store]?.version ?? 0) > version) return [];
+    return Object.entries(fields).flatMap(([field, known]) => {
+      const news = now[store]?.fields[field]?.split('|').filter((choice) => !known.split('|').includes(choice)) ?? [];
+      return news.map((choice) => `${field} may now be "${choice}": raise the version of ${store} to ${version + 1}`);
+    });
+  });
 
 /** Fields and storage keys of earlier releases that are no longer needed, or that `migrate` has moved. */
 const GIVEN_UP = ['useProfileStore.pendingSync', 'quillora-ended-session-v1'];
@@ -140,6 +152,10 @@ else
     await done(phone.synchronise('ana', true));
     expect(await done(phone.contents())).toMatchObject({ waiting: 0 });
   });
+
+test.each(releases)('a tab that still runs the release of %s takes out nothing that this version saves', (release) => {
+  expect(unknownTo(heldBy(release).choices, start().choices())).toEqual([]);
+});
 
 test('what a student has done is on her next phone too', async () => {
   const { found, stored } = await heldToday();

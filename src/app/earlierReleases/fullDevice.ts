@@ -227,6 +227,32 @@ export const untouched = () =>
     },
   );
 
+/** The choices of each stored field. Earlier versions of the app take out what they don't know, unless `version` is higher. */
+export const choices = () =>
+  Object.fromEntries(
+    Object.entries(stores as Record<string, PersistedStore<object>>).map(([name, { schema, version }]) => {
+      const fields: Record<string, string> = {};
+      for (const [field, choice] of choicesOf(schema, name))
+        fields[field] = field in fields ? `${fields[field]}|${choice}` : `${choice}`;
+      return [name, { version, fields }];
+    }),
+  );
+
+function choicesOf(schema: z.core.$ZodType, field: string): [field: string, choice: unknown][] {
+  if (schema instanceof z.ZodOptional || schema instanceof z.ZodNullable || schema instanceof z.ZodDefault)
+    return choicesOf(schema.unwrap(), field);
+  if (schema instanceof z.ZodUnion) return schema.options.flatMap((option) => choicesOf(option, field));
+  if (schema instanceof z.ZodEnum) return schema.options.map((choice) => [field, choice]);
+  if (schema instanceof z.ZodLiteral) return [...schema.values].map((choice) => [field, choice]);
+  if (schema instanceof z.ZodArray) return choicesOf(schema.element, field);
+  if (schema instanceof z.ZodCustom) return choicesOf(answerRecordSchema, field);
+  if (schema instanceof z.ZodRecord)
+    return [...choicesOf(schema.keyType, `${field} names`), ...choicesOf(schema.valueType, field)];
+  if (schema instanceof z.ZodObject)
+    return Object.entries(schema.shape).flatMap(([name, part]) => choicesOf(part, `${field} ${name}`));
+  return [];
+}
+
 /** Fields on the device, or on their way to the cloud, that this version doesn't know: one may have been renamed. */
 export async function notUnderstood(): Promise<string[]> {
   await Promise.all(Object.values(stores).map((store) => store.whenRead()));

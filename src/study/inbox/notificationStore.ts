@@ -13,7 +13,6 @@ import {
 } from './notificationCategories';
 
 const MOST_ITEMS = 100;
-const VERSION = 2;
 
 export const notificationItemSchema = z.object({
   id: z.string(),
@@ -73,7 +72,7 @@ export const useNotificationStore = persistedStore<NotificationState>(
   {
     key: storageKeys.notifications,
     schema: notificationDataSchema,
-    version: VERSION,
+    version: 2,
     migrate: migrateNotificationState,
     personal: {
       takeOver: (own, guests) => ({
@@ -177,7 +176,7 @@ export const PREFERENCES_OF_VERSION_1 = {
  * never changed them get today's defaults; others keep their choice.
  */
 export function migrateNotificationState(state: unknown, version: number): unknown {
-  if (version >= VERSION || !isRecord(state) || !isRecord(state.preferences)) return state;
+  if (version > 1 || !isRecord(state) || !isRecord(state.preferences)) return state;
   const stored = Object.fromEntries(
     Object.entries(state.preferences).filter(
       ([category, value]) => category in defaultNotificationPreferences && typeof value === 'boolean',
