@@ -179,7 +179,9 @@ test('what a student has done is on her next phone too', async () => {
     const [store = '', name = ''] = field.split(' ');
     return STORES_OF_THE_DEVICE.includes(store) || STAYS_ON_ITS_DEVICE[store]?.includes(name);
   };
-  expect(lost.filter((field) => !mayStay(field))).toEqual([]);
+  const left = [...new Set(lost)].filter((field) => !mayStay(field));
+  const way = 'docs/house.md says under "A field that is kept" how it gets to her next phone';
+  expect(left.map((field) => `${field}: ${way}`)).toEqual([]);
 });
 
 test('a page that was left with what had been saved anyway makes nothing more or less of it', async () => {

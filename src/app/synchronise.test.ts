@@ -1,6 +1,7 @@
 import { aPreference, aProjection } from '#/admission/data/fixtures';
 import type * as Students from '#/core/saving/student';
 import { anAnswer } from '#/study/fixtures';
+import type { ProfileValues } from '#/study-sync/profile';
 import { memoryCloud } from '#/sync/memoryCloud';
 import { type App, start } from './testDevice';
 
@@ -65,7 +66,9 @@ describe('a profile', () => {
   const when = async (work: Promise<unknown>) => {
     await Promise.all([work, pass(60_000)]);
   };
-  const ana = { displayName: 'Ana', paesYear: 2027, targetScore: 910, subjectIds: ['m1' as const] };
+  const ana: ProfileValues = { displayName: 'Ana', paesYear: 2027, targetScore: 910, subjectIds: ['m1'] };
+  /** Another value for each field. */
+  const changed: ProfileValues = { displayName: 'Ana María', paesYear: 2028, targetScore: 700, subjectIds: [] };
   const shownOn = async ({ profile }: App) => {
     const reading = profile.getProfile();
     await pass(60_000);
@@ -85,12 +88,11 @@ describe('a profile', () => {
     isOffline = true;
     await when(phone.profile.updateProfile({ ...ana, displayName: 'Anita' }));
     isOffline = false;
-    await when(tablet.profile.updateProfile({ ...ana, displayName: 'Ana María', paesYear: 2028, subjectIds: [] }));
-    await when(tablet.profile.updateTargetScore(700));
+    await when(tablet.profile.updateProfile({ ...changed, targetScore: 800 }));
+    await when(tablet.profile.updateTargetScore(changed.targetScore));
     for (const device of [phone, tablet]) await when(device.comeBack());
-    const expected = { displayName: 'Ana María', paesYear: 2028, targetScore: 700, subjectIds: [] };
-    expect(await shownOn(phone)).toMatchObject(expected);
-    expect(await shownOn(tablet)).toMatchObject(expected);
+    expect(await shownOn(phone)).toMatchObject(changed);
+    expect(await shownOn(tablet)).toMatchObject(changed);
   });
 
   test("stays what it was when somebody else has edited the guest's, also on a phone where it never was", async () => {

@@ -61,9 +61,12 @@ type JoinedField = Exclude<
   keyof typeof baseDocumentSchema.shape | 'lastActivityAt' | 'appliedMigrationIds'
 >;
 
+/** Only what can't be taken back: the cloud would undo it. What a student says, and may change, belongs in `profile.ts`. */
+type Grows = number | Record<string, unknown> | readonly unknown[];
+
 /** Device and cloud may each know more than the other: counts and streaks never fall, and each topic keeps its later state. */
 function merged(stored: Document, incoming: Document, counted: (a: unknown, b: unknown) => number): Document {
-  const joined: Record<JoinedField, unknown> = {
+  const joined: Record<JoinedField, Grows> = {
     totals: eachOf(stored.totals, incoming.totals, counted),
     subjectAnswered: eachOf(stored.subjectAnswered, incoming.subjectAnswered, counted),
     subjectCorrect: eachOf(stored.subjectCorrect, incoming.subjectCorrect, counted),
