@@ -9,6 +9,7 @@ import { storageKeys } from '#/core/storageKeys';
 import { appStorage } from '#/platform/appStorage';
 import { notificationNativeService } from '#/platform/notificationNativeService';
 import { navigationRef } from '#/routes/navigationRef';
+import { anAnswer } from '#/study/fixtures';
 import { useNotificationStore } from '#/study/inbox/notificationStore';
 import type { DailyPlan } from '#/study/plan/studyPlan';
 import { onDailyPlan } from '#/study/plan/useDailyStudyPlan';
@@ -84,6 +85,8 @@ const completePlan = () =>
     ),
   });
 
+const aDayOfStudy = () => ['a', 'b', 'c'].map((questionId) => anAnswer({ questionId, answeredAt: clock.nowIso() }));
+
 const study = ['study-reminder-evening', 'study-reminder-midday'];
 
 test('the phone reminds of what the student has chosen, as long as there is reason to', async () => {
@@ -97,7 +100,7 @@ test('the phone reminds of what the student has chosen, as long as there is reas
   await waitFor(() => expect(reminders()).toEqual(study));
 
   await act(async () => inbox().setPreference('streak_risk', true));
-  await act(async () => useStudyStore.setState({ streak: 4 }));
+  await act(async () => useStudyStore.getState().recordAnswers(aDayOfStudy()));
   await waitFor(() => expect(reminders()).toEqual(['streak-risk', ...study]));
   expect(mockPhone.scheduled.every(({ content }) => content.sound)).toBe(true);
 

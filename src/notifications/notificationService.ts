@@ -53,7 +53,7 @@ function buildLocalSchedules(
         category: 'streak_risk',
         title: 'Tu racha sigue en tus manos 🔥',
         body: 'Completa una actividad válida antes de terminar el día.',
-        fireAt: nextAt(now, 21),
+        fireAt: streakRiskTime(now),
         repeat: 'none',
         destination: 'study-plan',
       },
@@ -87,6 +87,9 @@ function buildLocalSchedules(
   ];
   return wanted.filter((schedule) => !!schedule).filter(({ category }) => preferences[category]);
 }
+
+/** When a streak at risk is told of. */
+const streakRiskTime = (now: Date) => nextAt(now, 21);
 
 /** The next time that it is this hour for the student: today or tomorrow. */
 function nextAt(now: Date, hour: number): string {
@@ -152,4 +155,4 @@ function parseReminder(reminder: unknown, now: number): NotificationItem | null 
   return data ? { ...data, source: 'local', createdAt: new Date(now).toISOString(), readAt: null } : null;
 }
 
-export const notificationService = { buildLocalSchedules, parseRemoteMessage, parseReminder };
+export const notificationService = { buildLocalSchedules, streakRiskTime, parseRemoteMessage, parseReminder };

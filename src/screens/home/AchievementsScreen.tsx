@@ -9,6 +9,7 @@ import type { RootStackParamList } from '#/routes/routeParams';
 import type { AchievementProgress } from '#/study/achievements/achievements';
 import { useMotivationStore } from '#/study/achievements/motivationStore';
 import { useAchievements } from '#/study/achievements/useAchievements';
+import { useStreak } from '#/study/progress/useStreak';
 import { useStudyStore } from '#/study/record/studyStore';
 import { colors, palette, radii, spacing } from '#/theme';
 import { AchievementModal } from '#/ui/AchievementModal';
@@ -82,7 +83,7 @@ export function AchievementsScreen() {
 }
 
 function BestStreak() {
-  const bestStreak = useStudyStore((state) => state.bestStreak);
+  const { bestStreak } = useStreak();
   const hasUsedProtection = useStudyStore((state) => state.streakProtectedDates.length > 0);
   return (
     <AppCard variant="dark" style={styles.row}>

@@ -5,6 +5,7 @@ import { useExamSessionStore } from '#/study/exams/examSessionStore';
 import { useDailyStudyPlan } from '#/study/plan/useDailyStudyPlan';
 import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import { buildHomeDashboard } from '#/study/progress/homeDashboard';
+import { useStreak } from '#/study/progress/useStreak';
 import { useStudyStore } from '#/study/record/studyStore';
 import { useWhileFocused } from '#/ui/useWhileFocused';
 
@@ -16,7 +17,7 @@ export function useHomeDashboard() {
   const isLoading = !useHasLoaded(stores);
   const { plan } = useDailyStudyPlan();
   const answers = useWhileFocused(useStudyStore((state) => state.answers));
-  const streak = useWhileFocused(useStudyStore((state) => state.streak));
+  const streak = useWhileFocused(useStreak().streak);
   const practiceSessions = useWhileFocused(usePracticeSessionStore((state) => state.sessions));
   const examResults = useWhileFocused(useExamSessionStore((state) => state.results));
   const dashboard = useMemo(

@@ -101,6 +101,19 @@ export class StreakService {
   }
 }
 
+/**
+ * The streak that an answer on that day goes on with. A missed day is only protected where that saves a streak: on its own
+ * it would be one that nobody has studied for.
+ */
+export function protectedStreak(days: readonly StudyDayActivity[], options: StreakOptions): StreakEvaluation {
+  const evaluation = streakService.evaluate(days, { ...options, grantProtection: true });
+  const { newlyProtectedDate, qualifiedDates, protectedDates } = evaluation;
+  if (!newlyProtectedDate) return evaluation;
+  const before = dayBefore(newlyProtectedDate);
+  const isSaved = qualifiedDates.includes(before) || protectedDates.includes(before);
+  return isSaved ? evaluation : streakService.evaluate(days, options);
+}
+
 function longestRun(days: ReadonlySet<DayText>) {
   let longest = 0;
   let run = 0;

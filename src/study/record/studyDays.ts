@@ -1,6 +1,6 @@
 import { type DayText, utcDayOf } from '#/core/days';
 import type { AnswerRecord } from './answers';
-import { type StudyDayActivity, streakService } from './streak';
+import { protectedStreak, type StudyDayActivity, streakService } from './streak';
 
 interface StudyDay extends StudyDayActivity {
   answeredQuestionIds: string[];
@@ -18,7 +18,7 @@ export class StudyDays {
   private readonly days = new Map<DayText, StudyDay>();
   private last?: { day: DayText; qualified: boolean; streak: Streak };
 
-  add({ answeredAt, questionId, activeSeconds = 0 }: AnswerRecord) {
+  add({ answeredAt, questionId, activeSeconds = 0, examSessionId }: AnswerRecord) {
     const date = utcDayOf(answeredAt);
     const day = this.days.get(date) ?? emptyDay(date);
     const before = day.longestSeconds.get(questionId);
@@ -26,6 +26,7 @@ export class StudyDays {
     if (before === undefined) day.answeredQuestionIds.push(questionId);
     day.activeSeconds += longest - (before ?? 0);
     day.longestSeconds.set(questionId, longest);
+    day.completedExam ||= examSessionId !== undefined;
     this.days.set(date, day);
     if (date !== this.last?.day) this.last = undefined;
   }
@@ -38,11 +39,10 @@ export class StudyDays {
     const qualified = activity !== undefined && streakService.qualifies(activity);
     if (this.last?.day === day && this.last.qualified === qualified && isSame(this.last.streak, before)) return before;
 
-    const evaluation = streakService.evaluate(this.activities(), {
+    const evaluation = protectedStreak(this.activities(), {
       asOfDate: day,
       protectedDates: before.streakProtectedDates,
       previousBest: before.bestStreak,
-      grantProtection: true,
     });
     const streak = {
       streak: evaluation.currentStreak,

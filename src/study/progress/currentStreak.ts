@@ -1,0 +1,32 @@
+import { type DayText, utcDayOf } from '#/core/days';
+import { protectedStreak, streakService } from '../record/streak';
+import { studyDayActivities } from '../record/studyDays';
+import type { StudyRecord } from '../record/studyRecord';
+
+export interface StreakSources extends Pick<StudyRecord, 'answers' | 'bestStreak' | 'streakProtectedDates'> {
+  /** When each practice was completed, by its id. */
+  completions: Readonly<Record<string, string>>;
+}
+
+export interface CurrentStreak {
+  /** What a practice on that day would continue, with the missed day that it would protect; 0 if there is nothing. */
+  streak: number;
+  bestStreak: number;
+  /** Without the day that only a practice would protect: no achievement is won by staying away. */
+  reachedStreak: number;
+}
+
+export function currentStreakFromActivity(
+  { answers, bestStreak, streakProtectedDates, completions }: StreakSources,
+  day: DayText,
+): CurrentStreak {
+  const practised = new Set(Object.values(completions).map(utcDayOf));
+  const days = studyDayActivities(answers).map((studied) => ({
+    ...studied,
+    completedPractice: practised.has(studied.date),
+  }));
+  const options = { asOfDate: day, protectedDates: streakProtectedDates, previousBest: bestStreak };
+  const { currentStreak, bestStreak: best } = protectedStreak(days, options);
+  const reached = streakService.evaluate(days, options).bestStreak;
+  return { streak: currentStreak, bestStreak: best, reachedStreak: Math.min(currentStreak, reached) };
+}
