@@ -146,7 +146,7 @@ test('time that runs out while the exam is closed and its questions do not arriv
   await page.unroute(/contentBank/);
   await press(page, 'Reintentar');
   await see(page, 'Simulacro completado');
-  await see(page, 'Puntaje bruto: 1/3 · Porcentaje correcto: 33% · Puntaje estimado: 397.');
+  await see(page, 'Puntaje bruto: 1/3 · Porcentaje correcto: 33% · Puntaje estimado: —.');
   await see(page, '20:00');
   expect(await recorded(page)).toEqual([
     [first.id, true],
@@ -175,7 +175,7 @@ test('two tabs with the same exam show the same answers and hand them in once wh
 test('an exam left alone warns of one thing at a time, ends with its result, and progress says why it has no score', async () => {
   const phone = await openPhone();
   await phone.clock.install();
-  const page = await openAsGuest(phone, examEndingIn(11 * MINUTE_MS, { shownWarnings: [] }));
+  const page = await openAsGuest(phone, examEndingIn(11 * MINUTE_MS, { answers: { 0: 1 }, shownWarnings: [] }));
   await page.goto('/exam/session/exam-1');
   await seeQuestion(page, 2, 3);
   for (const warning of ['Quedan 10 minutos', 'Quedan 5 minutos']) {

@@ -2,6 +2,7 @@ import { formatScore } from '#/core/numbers';
 import { subjectById } from '#/core/subjects';
 import type { ExamMode } from '#/study/exams/examSessionReducer';
 import { EXAM_MODE_OPTIONS } from '#/study/exams/examSetup';
+import { measuredScore, measures } from '#/study/exams/measurement';
 import type { ExamResultRecord } from '#/study/exams/scoring';
 import type { AdmissionDataOrigin } from '../data/fieldSchemas';
 import type { CareerProjection } from '../data/projectionSchemas';
@@ -113,7 +114,8 @@ export interface ExamShareCardData extends ExamShareChoices {
   title: string;
   modeLabel: string;
   officialFormat: boolean;
-  estimatedScore: number;
+  /** Null where the answers were too few for one: then there is no level or percentile either. */
+  estimatedScore: number | null;
   correct: number;
   incorrect: number;
   omitted: number;
@@ -129,7 +131,7 @@ export interface ExamShareCardData extends ExamShareChoices {
     correct: number;
     total: number;
     percentageCorrect: number;
-    estimatedScore: number;
+    estimatedScore: number | null;
   }[];
 }
 
@@ -144,14 +146,14 @@ export function buildExamShareCardData(
   { examResult, examMode = 'full', officialFormat = false, examLabel }: ExamShareInput,
   choices: ExamShareChoices,
 ): ExamShareCardData {
-  const { estimatedScore, percentageCorrect, level, internalEstimatedPercentile, durationSeconds } = examResult;
+  const { percentageCorrect, level, internalEstimatedPercentile, durationSeconds } = examResult;
   const { correct, incorrect, omitted, total } = examResult.rawScore;
   const modeLabel = EXAM_MODE_OPTIONS.find(({ id }) => id === examMode)?.title ?? 'Simulacro completo';
   return {
     title: examLabel ?? modeLabel,
     modeLabel,
     officialFormat,
-    estimatedScore,
+    estimatedScore: measuredScore(examResult.rawScore, examResult.estimatedScore),
     correct,
     incorrect,
     omitted,
@@ -163,14 +165,14 @@ export function buildExamShareCardData(
     evolutionLabel: examResult.evolution.label,
     subjects: examResult.subjectScores.map(({ subjectId, ...score }) => {
       const { name, shortName } = subjectById(subjectId);
-      return { name, shortName, ...score };
+      return { name, shortName, ...score, estimatedScore: measuredScore(score, score.estimatedScore) };
     }),
     ...choices,
   };
 }
 
 export const buildExamSharePhraseSuggestions = ({ estimatedScore, rawScore }: ExamResultRecord) => [
-  { id: 'exam-score', text: `Hoy sumé ${estimatedScore} puntos de experiencia PAES.` },
+  ...(measures(rawScore) ? [{ id: 'exam-score', text: `Hoy sumé ${estimatedScore} puntos de experiencia PAES.` }] : []),
   { id: 'exam-progress', text: `${rawScore.correct} aciertos y todavía quedan niveles por desbloquear.` },
   { id: 'exam-constancy', text: 'Simulacro completado. La constancia también se entrena.' },
   { id: 'exam-fun', text: 'Sobreviví al simulacro y hasta traje estadísticas.' },

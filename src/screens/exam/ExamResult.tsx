@@ -8,6 +8,7 @@ import { useStack } from '#/routes/useStack';
 import { evolutionAmong } from '#/study/exams/comparison';
 import type { ExamSessionRecord } from '#/study/exams/examSessionReducer';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';
+import { FEWEST_QUESTIONS, measuredScore } from '#/study/exams/measurement';
 import type { ExamResultRecord, SubjectScore, TopicInsight } from '#/study/exams/scoring';
 import { colors, palette, radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
@@ -55,7 +56,7 @@ export function ExamResult({ result, session }: ExamResultProps) {
             CÓMO LEER ESTE RESULTADO
           </AppText>
           <AppText>
-            {`Puntaje bruto: ${rawScore.correct}/${rawScore.total} · Porcentaje correcto: ${percentageCorrect}% · Puntaje estimado: ${estimatedScore}.`}
+            {`Puntaje bruto: ${rawScore.correct}/${rawScore.total} · Porcentaje correcto: ${percentageCorrect}% · Puntaje estimado: ${measuredScore(rawScore, estimatedScore) ?? '—'}.`}
           </AppText>
         </AppCard>
         <AdmissionImpact result={result} />
@@ -115,7 +116,8 @@ function Details({ result, session }: ExamResultProps) {
 }
 
 function Score({ result }: { result: ExamResultRecord }) {
-  const { estimatedScore, level, internalEstimatedPercentile } = result;
+  const { level, internalEstimatedPercentile } = result;
+  const estimatedScore = measuredScore(result.rawScore, result.estimatedScore);
   const { delta, label } = evolutionAmong(Object.values(useExamSessionStore((state) => state.results)), result);
   const color = delta >= 0 ? colors.success : colors.danger;
   return (
@@ -124,12 +126,20 @@ function Score({ result }: { result: ExamResultRecord }) {
         PUNTAJE ESTIMADO
       </AppText>
       <AppText variant="score" tone="brand">
-        {estimatedScore}
+        {estimatedScore ?? '—'}
       </AppText>
-      <View style={[styles.level, { backgroundColor: colors.blueSoft }]}>
-        <AppText variant="label" tone="brand">{`Nivel ${level}`}</AppText>
-      </View>
-      <AppText tone="secondary">{`Percentil interno estimado: ${internalEstimatedPercentile}`}</AppText>
+      {estimatedScore === null ? (
+        <AppText tone="secondary" align="center">
+          {`Un simulacro da un puntaje estimado desde ${FEWEST_QUESTIONS} preguntas, si respondes al menos la mitad.`}
+        </AppText>
+      ) : (
+        <>
+          <View style={[styles.level, { backgroundColor: colors.blueSoft }]}>
+            <AppText variant="label" tone="brand">{`Nivel ${level}`}</AppText>
+          </View>
+          <AppText tone="secondary">{`Percentil interno estimado: ${internalEstimatedPercentile}`}</AppText>
+        </>
+      )}
       {label ? (
         <View style={styles.row}>
           <AppIcon name="progress" size={18} color={color} />
@@ -169,7 +179,7 @@ function Counts({ result: { rawScore, durationSeconds } }: { result: ExamResultR
 }
 
 function SubjectResult({ score }: { score: SubjectScore }) {
-  const { correct, total, estimatedScore, percentageCorrect } = score;
+  const { correct, total, percentageCorrect } = score;
   const { name, shortName, color, softColor } = subjectById(score.subjectId);
   return (
     <AppCard variant="outline" style={styles.subject}>
@@ -182,7 +192,7 @@ function SubjectResult({ score }: { score: SubjectScore }) {
         <View style={styles.fill}>
           <AppText variant="label">{name}</AppText>
           <AppText variant="caption" tone="secondary">
-            {`${correct}/${total} correctas · ${estimatedScore} estimado`}
+            {`${correct}/${total} correctas · ${measuredScore(score, score.estimatedScore) ?? '—'} estimado`}
           </AppText>
         </View>
         <AppText variant="titleSm" color={color}>{`${percentageCorrect}%`}</AppText>

@@ -53,7 +53,7 @@ export function AdmissionPlanSection({ plan, onLayout }: AdmissionPlanSectionPro
         <ProgressBar size="lg" value={percent} />
         <AppText variant="caption">{`${done}/${counted(count, 'sesión completada', 'sesiones completadas')} · Ritmo ${pace}`}</AppText>
       </AppCard>
-      <Section title="Sesiones de la estrategia" note={`${count - done} pendientes`}>
+      <Section title="Sesiones de la estrategia" note={counted(count - done, 'pendiente', 'pendientes')}>
         {plan.activities.map((activity) => (
           <AdmissionActivityCard key={activity.id} activity={activity} isDone={completedIds.has(activity.id)} />
         ))}

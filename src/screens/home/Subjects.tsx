@@ -69,11 +69,13 @@ export const RecentProgress = memo(function RecentProgress({ subjects }: Subject
             <ProgressBar
               size="sm"
               color={subjectColors[id].base}
-              value={progress}
-              accessibilityLabel={`${name}: ${progress}%`}
+              value={progress ?? 0}
+              accessibilityLabel={`${name}: ${progress === null ? 'sin respuestas' : `${progress}%`}`}
             />
           </View>
-          <AppText variant="label" align="right" aria-hidden style={styles.percent}>{`${progress}%`}</AppText>
+          <AppText variant="label" align="right" aria-hidden style={styles.percent}>
+            {progress === null ? '—' : `${progress}%`}
+          </AppText>
         </View>
       ))}
     </AppCard>

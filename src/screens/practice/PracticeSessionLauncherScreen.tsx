@@ -10,6 +10,7 @@ import { type PracticeSettings, practiceSettingsFor } from '#/study/practice/pra
 import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import type { Question } from '#/study/questions/questionSchema';
 import { useQuestionBank } from '#/study/questions/useQuestionBank';
+import { oldestFirst } from '#/study/record/answers';
 import { useStudyStore } from '#/study/record/studyStore';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { Loaded } from '#/ui/states/Loaded';
@@ -72,7 +73,7 @@ function createPractice(
   const practices = usePracticeSessionStore.getState();
   const usual = practiceSettingsFor(practices, subjectId);
   const settings: PracticeSettings = questionCount ? { ...usual, countPreset: 'custom', questionCount } : usual;
-  const { answers } = useStudyStore.getState();
+  const answers = oldestFirst(useStudyStore.getState().answers);
   let questionIds = drawPractice(questions, answers, settings, onlyFailed ? 'failed' : 'default');
   // The plan asks for a review also when there are no mistakes.
   if (questionIds.length === 0 && studyPlanActivityId)

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { isLoaded } from '#/core/loading';
 import { buildPracticeSubjects, type PracticeView } from '#/study/practice/practiceSubjects';
 import { useQuestionBank } from '#/study/questions/useQuestionBank';
+import { oldestFirst } from '#/study/record/answers';
 import { useStudyStore } from '#/study/record/studyStore';
 import { useWhileFocused } from '#/ui/useWhileFocused';
 
@@ -12,7 +13,8 @@ const everything: PracticeView = { search: '', filter: 'all' };
 export function usePracticeSubjects({ search, filter }: PracticeView) {
   const { questions, ...loading } = useQuestionBank(stores);
   const isReady = isLoaded(loading);
-  const answers = useWhileFocused(useStudyStore((state) => state.answers));
+  const recorded = useWhileFocused(useStudyStore((state) => state.answers));
+  const answers = useMemo(() => oldestFirst(recorded), [recorded]);
   const savedQuestionIds = useStudyStore((state) => state.savedQuestionIds);
   const subjects = useMemo(
     () => buildPracticeSubjects(questions, isReady ? { search, filter } : everything, { answers, savedQuestionIds }),

@@ -3,6 +3,7 @@ import type { RootStackParamList } from '#/routes/routeParams';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';
 import { reviewItems } from '#/study/practice/answerReview';
 import { useQuestionBank } from '#/study/questions/useQuestionBank';
+import { oldestFirst } from '#/study/record/answers';
 import { useStudyStore } from '#/study/record/studyStore';
 
 const stores = [useStudyStore, useExamSessionStore];
@@ -17,7 +18,7 @@ export function useReviewItems({
   const answers = useStudyStore((state) => state.answers);
   const examAnswers = useExamSessionStore((state) => state.sessions[examSessionId]?.answers);
   const items = useMemo(
-    () => reviewItems(questionIds, questions, answers, examAnswers),
+    () => reviewItems(questionIds, questions, oldestFirst(answers), examAnswers),
     [questionIds, questions, answers, examAnswers],
   );
   return { items, ...loading };

@@ -1,7 +1,7 @@
 import { groupBy } from '#/core/lists';
 import { byText } from '#/core/order';
 import { testOf } from '../exams/comparison';
-import { measuring } from '../exams/measurement';
+import { answeredExams, measuring } from '../exams/measurement';
 import type { ExamResultRecord } from '../exams/scoring';
 import type { Question } from '../questions/questionSchema';
 import type { StudyRecord } from '../record/studyRecord';
@@ -33,7 +33,7 @@ export function achievementEvidenceOf({
     correctAnswers: answers.filter(({ correct }) => correct).length,
     totalAnswers: answers.length,
     currentStreak: streak,
-    completedExams: Object.keys(results).length,
+    completedExams: answeredExams(Object.values(results)).length,
     estimatedScoreImprovement: improvementOver(Object.values(results)),
     masteredTopics: masteredTopics.size,
   };

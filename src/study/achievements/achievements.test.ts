@@ -62,6 +62,7 @@ test('the evidence that the record gives', () => {
       y: anExamResult('2026-03-01', 520),
       z: anExamResult('2026-03-02', 480),
       short: anExamResult('2026-03-04', 1000, { answered: 4, total: 4 }),
+      unanswered: anExamResult('2026-03-06', 100, { answered: 0 }),
       other: anExamResult('2026-03-05', 820, { subjectIds: ['lectora'] }),
     },
     questions: [

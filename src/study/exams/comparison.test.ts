@@ -27,6 +27,13 @@ test.each([
     [m1, anExamResult(at(1), 700, { subjectIds: ['lectora', 'm1'] })],
     'Mantienes tu estimación anterior',
   ],
+  ['one without an answer', anExamResult(at(1), 100, { answered: 0 }), [], ''],
+  [
+    'the first after one without an answer',
+    m1,
+    [anExamResult(at(1), 100, { answered: 0 })],
+    'Primer simulacro registrado',
+  ],
   ['a short one', anExamResult(at(4), 1000, { answered: 4, total: 4 }), [m1], ''],
   [
     'one after a short and an unanswered one',

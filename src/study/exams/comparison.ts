@@ -1,6 +1,6 @@
 import { latestBy } from '#/core/order';
 import { subjectIds } from '#/core/subjects';
-import { measures, measuring } from './measurement';
+import { answeredExams, isAnswered, measures, measuring } from './measurement';
 import { type ExamResultRecord, evolutionOf } from './scoring';
 
 type Results = readonly ExamResultRecord[];
@@ -24,7 +24,9 @@ export function previousOf(result: ExamResultRecord, results: Results): ExamResu
 /** The change to show with a result. Its label is empty if there is no exam to compare with. */
 export function evolutionAmong(results: Results, result: ExamResultRecord): ExamResultRecord['evolution'] {
   const previous = previousOf(result, results);
-  const isFirst = results.every(({ calculatedAt }) => calculatedAt >= result.calculatedAt);
+  const isFirst =
+    isAnswered(result.rawScore) &&
+    answeredExams(results).every(({ calculatedAt }) => calculatedAt >= result.calculatedAt);
   if (previous || isFirst) return evolutionOf(result.estimatedScore, previous?.estimatedScore);
   return { delta: 0, label: '' };
 }

@@ -9,7 +9,10 @@ import { countAnswers, type ExamResultRecord, scoringService } from './scoring';
 
 type ExamRecords = Pick<ExamSessionState, 'sessions' | 'results' | 'activeSessionId'>;
 
-/** Hands the exam in. Without its questions it stays open: otherwise it would count as 0 of 0. */
+/**
+ * Hands the exam in, at the latest as of its end: an exam that is closed days later counts for the day on which it was
+ * sat. Without its questions it stays open: otherwise it would count as 0 of 0.
+ */
 export function handedIn<Records extends ExamRecords>(
   records: Records,
   sessionId: string,
@@ -21,7 +24,8 @@ export function handedIn<Records extends ExamRecords>(
   if (before?.status !== 'active' || questions.length === 0) return records;
   const isLate = remainingSeconds(before, now) === 0;
   const action = { type: 'SUBMIT', status: isLate ? 'expired' : status } as const;
-  const session = examSessionReducer(before, action, new Date(now).toISOString());
+  const closedAt = Math.min(now, Date.parse(before.endsAt));
+  const session = examSessionReducer(before, action, new Date(closedAt).toISOString());
   return {
     ...records,
     sessions: { ...records.sessions, [sessionId]: session },
@@ -58,7 +62,7 @@ export function resultOfExam(
 /** The exam's answers in the form of the study record. */
 export function answersOfExam(session: ExamSessionRecord, questions: readonly Question[]): AnswerRecord[] {
   const { answers, status, endsAt, updatedAt } = session;
-  // An exam whose time ran out counts for the day on which it ended, even if it is closed days later.
+  // Copies of two devices that were joined have a later time than the end.
   const answeredAt = status === 'expired' ? endsAt : updatedAt;
   // Only the whole time is known: each answer gets the average.
   const activeSeconds = Math.floor(durationOf(session) / Math.max(1, Object.keys(answers).length));

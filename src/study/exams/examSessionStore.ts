@@ -91,14 +91,14 @@ export const useExamSessionStore = persistedStore<ExamSessionState>(
 );
 
 /**
- * For the exam's screen. Ignores changes to a closed exam, which would reset `activeSessionId`, and answers after the
- * end, while the exam is still being handed in.
+ * For the exam's screen. Ignores changes to a closed exam, which would reset `activeSessionId`. After its end, while it
+ * is still being handed in, an exam can only be given up: a change would make it count for a later day.
  */
 export function changeExam(sessionId: string, action: ExamSessionAction) {
   const { sessions, dispatch } = useExamSessionStore.getState();
   const exam = sessions[sessionId];
-  const isOver = exam?.status !== 'active' || (action.type === 'ANSWER' && remainingSeconds(exam, clock.now()) === 0);
-  if (!isOver) dispatch(sessionId, action);
+  if (exam?.status !== 'active') return;
+  if (action.type === 'ABANDON' || remainingSeconds(exam, clock.now()) > 0) dispatch(sessionId, action);
 }
 
 /** The exam to go on with: the active one, or else the latest open one that has answers. */

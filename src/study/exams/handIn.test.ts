@@ -2,7 +2,7 @@ import { clock } from '#/core/clock';
 import { anAnswer, aQuestion } from '../fixtures';
 import { useStudyStore } from '../record/studyStore';
 import type { ExamSessionRecord } from './examSessionReducer';
-import { useExamSessionStore } from './examSessionStore';
+import { changeExam, useExamSessionStore } from './examSessionStore';
 import { dueWarnings, remainingSeconds } from './examTime';
 import { handInExam } from './handIn';
 
@@ -55,13 +55,14 @@ test('an exam is scored and recorded once, however often it is handed in', () =>
   expect(study().answers).toHaveLength(2);
 });
 
-test('what ran out two days ago took its whole time, and its answers belong to that day', () => {
+test('what ran out two days ago took its whole time and belongs to that day, with its answers', () => {
   study().recordAnswer(anAnswer({ answeredAt: '2026-03-09T12:00:00.000Z' }));
   const id = sit();
   pass(2 * 24 * 60);
+  changeExam(id, { type: 'GO_TO', index: 2 });
   study().recordAnswer(anAnswer({ answeredAt: '2026-03-12T09:00:00.000Z' }));
   handInExam(id, 'expired', questions);
-  expect(exams().results[id]).toMatchObject({ durationSeconds: 1200, calculatedAt: '2026-03-12T10:00:00.000Z' });
+  expect(exams().results[id]).toMatchObject({ durationSeconds: 1200, calculatedAt: '2026-03-10T10:20:00.000Z' });
   expect(
     study()
       .answers.slice(-2)

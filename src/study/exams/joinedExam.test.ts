@@ -26,6 +26,15 @@ const answer = (minute: number, questionId: string, selectedIndex: number): Step
 const mark = (minute: number, questionId: string): Step => [minute, { type: 'TOGGLE_MARK', questionId }];
 const close = (minute: number, status: 'submitted' | 'expired'): Step => [minute, { type: 'SUBMIT', status }];
 
+test('two that were closed at the same end have a result of their own when they are joined', () => {
+  const [ours, theirs] = [copyAfter([answer(11, 'a', 0), close(20, 'expired')]), copyAfter([close(20, 'expired')])];
+  const joined = joinedExam(ours, theirs);
+  expect(joined.answers).toEqual({ a: 0 });
+  expect(joined.updatedAt > ours.updatedAt).toBe(true);
+  expect(joinedExam(theirs, ours)).toEqual(joined);
+  expect(joinedExam(joined, theirs)).toBe(joined);
+});
+
 test.each<[string, Step[], Step[], Partial<ExamSessionRecord>]>([
   [
     'each question has the answer and the mark that it got last',

@@ -47,8 +47,9 @@ function join(...copies: [ExamSessionRecord, ExamSessionRecord]): ExamSessionRec
   );
   const timesOf = (timeIn: typeof answeredAt, newest: typeof answeredLast) =>
     Object.fromEntries(questionIds.map((id) => [id, timeIn(newest(id), id)]).filter(([, time]) => time));
-  // Then neither copy's result is right any more: the new time tells `isResultOf`.
-  const isNew = status !== later.status || !isSameContent(later.answers, answers);
+  // Then a copy's result isn't right any more: the new time tells `isResultOf`. Both may have been closed at the same end.
+  const sameTime = [later, earlier].filter(({ updatedAt }) => updatedAt === later.updatedAt);
+  const isNew = status !== later.status || sameTime.some((copy) => !isSameContent(copy.answers, answers));
   return {
     ...later,
     status,

@@ -6,16 +6,23 @@ type Counts = Pick<ExamResultRecord['rawScore'], 'correct' | 'incorrect' | 'tota
 /** With fewer questions, a single answer would change an estimate by a hundred points or more. */
 export const FEWEST_QUESTIONS = 10;
 
+/** An exam without a single answer keeps its result, but counts for nothing else. */
+export const isAnswered = ({ correct, incorrect }: Counts) => correct + incorrect > 0;
+
 export const isHalfAnswered = ({ correct, incorrect, total }: Counts) =>
   total > 0 && (correct + incorrect) * 2 >= total;
 
 /** Whether a result is meaningful: the exam has enough questions, and at least half of them are answered. */
 export const measures = (counts: Counts) => counts.total >= FEWEST_QUESTIONS && isHalfAnswered(counts);
 
+/** An estimate that may be shown; null where it would say nothing. */
+export const measuredScore = (counts: Counts, estimatedScore: number) => (measures(counts) ? estimatedScore : null);
+
 const byWhole = (test: (counts: Counts) => boolean) => (results: readonly ExamResultRecord[]) =>
   results.filter(({ rawScore }) => test(rawScore));
 export const measuring = byWhole(measures);
 export const halfAnswered = byWhole(isHalfAnswered);
+export const answeredExams = byWhole(isAnswered);
 
 /** Tells the student how many answers an estimate still needs; null if there are enough. */
 export function missingAnswers(given: number): string | null {

@@ -1,5 +1,6 @@
 import { addDays, startOfLocalDay } from '#/core/days';
-import { anAnswer, aQuestion } from '../fixtures';
+import type { ExamSessionRecord } from '../exams/examSessionReducer';
+import { anAnswer, anExamResult, aQuestion } from '../fixtures';
 import { practiceSessionRecordSchema } from '../practice/practiceSession';
 import { admissionProgress, dailyPlanOf, type PlanSources } from './dailyPlan';
 
@@ -55,6 +56,16 @@ test.each([
   ['still open', { status: 'active' }, 0],
 ])('an activity whose practice was %s', (_name, fields, completedActivities) => {
   expect(planOf({ practiceSessions: { p: aPractice(fields) } })).toMatchObject({ completedActivities });
+});
+
+test.each([
+  [1, 1],
+  [0, 0],
+])('an exam with %d answers completes %d activities of its day', (answered, completedActivities) => {
+  const result = anExamResult(at(day), 100, { answered });
+  const exam = { studyPlanActivityId: `${day}:mini-exam` } as ExamSessionRecord;
+  const sources = { examResults: { e: result }, examSessions: { [result.examSessionId]: exam } };
+  expect(planOf(sources)).toMatchObject({ completedActivities });
 });
 
 const wrong = (questionId: string, topic: string | undefined, date: string) =>

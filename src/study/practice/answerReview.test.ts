@@ -1,18 +1,27 @@
 import { anAnswer, aQuestion } from '../fixtures';
 import { reviewItems } from './answerReview';
 
-test('an exam shows its own answers, then the latest ones from anywhere, and leaves out questions that have gone', () => {
+test('an exam shows only what was answered in it, a practice the latest answers, and neither what has gone', () => {
   const questions = ['a', 'b', 'c', 'd'].map((id) => aQuestion({ id, correctIndex: 1 }));
   const answers = [
     anAnswer({ questionId: 'a', selectedIndex: 1 }),
     anAnswer({ questionId: 'b', selectedIndex: 2 }),
     anAnswer({ questionId: 'b', selectedIndex: 1 }),
   ];
-  const shown = reviewItems(['d', 'gone', 'b', 'a', 'c'], questions, answers, { a: 0, c: 1 });
-  expect(shown.map(({ question, selectedIndex, status }) => [question.id, selectedIndex, status])).toEqual([
+  const shown = (examAnswers?: Record<string, number>) =>
+    reviewItems(['d', 'gone', 'b', 'a', 'c'], questions, answers, examAnswers).map(
+      ({ question, selectedIndex, status }) => [question.id, selectedIndex, status],
+    );
+  expect(shown({ a: 0, c: 1 })).toEqual([
     ['d', undefined, 'omitted'],
-    ['b', 1, 'correct'],
+    ['b', undefined, 'omitted'],
     ['a', 0, 'incorrect'],
     ['c', 1, 'correct'],
+  ]);
+  expect(shown()).toEqual([
+    ['d', undefined, 'omitted'],
+    ['b', 1, 'correct'],
+    ['a', 1, 'correct'],
+    ['c', undefined, 'omitted'],
   ]);
 });

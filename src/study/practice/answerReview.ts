@@ -5,24 +5,24 @@ export type ReviewStatus = 'correct' | 'incorrect' | 'omitted';
 
 export interface ReviewItem {
   question: Question;
-  /** Undefined if the question was never answered. */
+  /** Undefined if the question wasn't answered. */
   selectedIndex: number | undefined;
   status: ReviewStatus;
 }
 
-/** A question that was left out in the exam shows the latest answer from anywhere else, if there is one. */
+/** In an exam, what was left out there stays so, whatever was answered elsewhere. Without one, the latest answers count. */
 export function reviewItems(
   questionIds: readonly string[],
   questions: readonly Question[],
   answers: readonly AnswerRecord[],
-  examAnswers: Readonly<Record<string, number>> = {},
+  examAnswers?: Readonly<Record<string, number>>,
 ): ReviewItem[] {
   const questionById = new Map(questions.map((question) => [question.id, question]));
   const latest = lastRecordedAnswers(answers);
   return questionIds.flatMap((id) => {
     const question = questionById.get(id);
     if (!question) return [];
-    const selectedIndex = examAnswers[id] ?? latest.get(id)?.selectedIndex;
+    const selectedIndex = examAnswers ? examAnswers[id] : latest.get(id)?.selectedIndex;
     return { question, selectedIndex, status: statusOf(question, selectedIndex) };
   });
 }

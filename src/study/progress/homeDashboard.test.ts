@@ -15,10 +15,10 @@ test('accuracy looks back over seven days of the student’s own calendar', () =
   const { subjects } = dashboardOf({ answers });
   expect(subjects.map(({ id, progress }) => `${id} ${progress}`)).toEqual([
     'm1 38',
-    'm2 0',
-    'lectora 0',
-    'ciencias 0',
-    'historia 0',
+    'm2 null',
+    'lectora null',
+    'ciencias null',
+    'historia null',
   ]);
 });
 

@@ -24,8 +24,8 @@ export interface HomeDashboard {
   estimatedSubjects: SubjectId[];
   /** For students without a long enough exam: how many answers an estimate still needs, as a text. */
   missingAnswers: string | null;
-  /** `progress` is the percentage of right answers in the last days. */
-  subjects: { id: SubjectId; name: string; progress: number }[];
+  /** `progress` is the percentage of right answers in the last days; null without any answer. */
+  subjects: { id: SubjectId; name: string; progress: number | null }[];
   /** The practice to go on with: of those neither completed nor given up, the one that changed last. */
   incompleteSession: PracticeSessionRecord | undefined;
 }
@@ -44,7 +44,7 @@ export function buildHomeDashboard(snapshot: HomeDashboardSnapshot): HomeDashboa
     missingAnswers: measured ? null : missingAnswers(recent.length),
     subjects: subjects.map(({ id, name }) => {
       const given = recent.filter(({ subjectId }) => subjectId === id);
-      return { id, name, progress: percentage(countCorrect(given), given.length) };
+      return { id, name, progress: given.length === 0 ? null : percentage(countCorrect(given), given.length) };
     }),
     incompleteSession: latestBy(open, ({ updatedAt }) => updatedAt),
   };

@@ -4,7 +4,6 @@ import type { PracticeSessionRecord } from '../practice/practiceSession';
 import {
   buildProgressDashboard,
   buildTopicProgress,
-  currentStreakFromActivity,
   formatStudiedTime,
   type ProgressPeriod,
   type ProgressSnapshot,
@@ -16,7 +15,6 @@ const nothing: ProgressSnapshot = {
   examResults: {},
   sessions: {},
   completions: {},
-  streakProtectedDates: [],
 };
 const dashboardOf = (snapshot: Partial<ProgressSnapshot>, period: ProgressPeriod = 'weekly') =>
   buildProgressDashboard({ ...nothing, ...snapshot }, period, DAY);
@@ -119,35 +117,6 @@ test('an answer that doesn’t tell its topic has that of its question, where th
   expect(buildTopicProgress([topicless('m1-alg-02'), topicless('gone')])).toMatchObject([
     { id: 'm1:Álgebra', answered: 1 },
   ]);
-});
-
-/** Answers to different questions on one UTC day. */
-const studied = (day: string, questions: number, activeSeconds = 60) =>
-  Array.from({ length: questions }, (_, index) =>
-    anAnswer({ questionId: `q${index}`, activeSeconds, answeredAt: `${day}T12:00:00.000Z` }),
-  );
-
-test.each<[string, Partial<ProgressSnapshot>, number]>([
-  ['three questions a day, today not yet', { answers: [...studied('2026-03-14', 3), ...studied('2026-03-15', 3)] }, 2],
-  ['a day missed', { answers: studied('2026-03-14', 3) }, 0],
-  ['a day missed that is protected', { answers: studied('2026-03-14', 3), streakProtectedDates: ['2026-03-15'] }, 2],
-  [
-    'an exam of five minutes alone',
-    { examResults: examsOf(['2026-03-16T12:00:00.000Z', 500, { durationSeconds: 300 }]) },
-    1,
-  ],
-  [
-    'a practice with two questions of 150 seconds',
-    { answers: studied(DAY, 2, 150), completions: { a: `${DAY}T12:05:00.000Z` } },
-    1,
-  ],
-  [
-    'a practice with two questions of 100 seconds',
-    { answers: studied(DAY, 2, 100), completions: { a: `${DAY}T12:05:00.000Z` } },
-    0,
-  ],
-])('the streak after %s', (_name, snapshot, expected) => {
-  expect(currentStreakFromActivity({ ...nothing, ...snapshot }, DAY)).toBe(expected);
 });
 
 test.each([

@@ -1,17 +1,15 @@
-import { addDays, type DayText, formatDayAndMonth, startOfLocalDay, utcDayOf } from '#/core/days';
+import { addDays, type DayText, formatDayAndMonth, startOfLocalDay } from '#/core/days';
 import { groupBy } from '#/core/lists';
 import { percentage } from '#/core/numbers';
 import { byText } from '#/core/order';
 import { type SubjectId, subjectIds } from '#/core/subjects';
 import type { ScoreEvolutionPoint } from '#/ui/ScoreEvolutionChart';
 import { previousOf, subjectsOf, testOf } from '../exams/comparison';
-import { measuring } from '../exams/measurement';
+import { answeredExams, measuring } from '../exams/measurement';
 import type { ExamResultRecord } from '../exams/scoring';
 import { completionsOf, type PracticeData } from '../practice/practiceSession';
 import { seedQuestions } from '../questions/seedQuestions';
 import { type AnswerRecord, splitAnswers } from '../record/answers';
-import { streakService } from '../record/streak';
-import { studyDayActivities } from '../record/studyDays';
 
 export type ProgressPeriod = 'weekly' | 'monthly' | 'total';
 
@@ -29,7 +27,6 @@ type Answers = readonly AnswerRecord[];
 export interface ProgressSnapshot extends Pick<PracticeData, 'sessions' | 'completions'> {
   answers: Answers;
   examResults: Readonly<Record<string, ExamResultRecord>>;
-  streakProtectedDates: readonly DayText[];
 }
 
 interface Share {
@@ -90,7 +87,7 @@ export function buildProgressDashboard(
   const { earlier: past } = splitAnswers(answers, end);
   const given = period === 'total' ? past : splitAnswers(past, start).since; // Parsing a year of times is slow.
   const topics = buildTopicProgress(given);
-  const results = Object.values(examResults)
+  const results = answeredExams(Object.values(examResults))
     .filter(({ calculatedAt }) => isInPeriod(calculatedAt))
     .sort(byText(({ calculatedAt }) => calculatedAt));
   const measured = measuring(results);
@@ -149,29 +146,6 @@ export function buildTopicProgress(answers: Answers): ProgressTopicItem[] {
 /** Old answers don't store their topic. */
 const topicOf = ({ topic, questionId }: AnswerRecord) =>
   topic || seedQuestions.find(({ id }) => id === questionId)?.topic;
-
-/** Unlike the streak in the study record, it also counts practices and exams, and falls as soon as a day is missed. */
-export function currentStreakFromActivity(
-  { answers, examResults, streakProtectedDates, ...practices }: ProgressSnapshot,
-  today: DayText,
-): number {
-  const practised = new Set(Object.values(completionsOf(practices)).map(utcDayOf));
-  const examSeconds = new Map<DayText, number>();
-  for (const { calculatedAt, durationSeconds } of Object.values(examResults)) {
-    const day = utcDayOf(calculatedAt);
-    examSeconds.set(day, Math.max(examSeconds.get(day) ?? 0, durationSeconds));
-  }
-  const answered = new Map(studyDayActivities(answers).map((day) => [day.date, day]));
-  // Practices don't store how long they took: a day counts only if it has an answer or an exam.
-  const days = [...new Set([...answered.keys(), ...examSeconds.keys()])].map((date) => ({
-    date,
-    answeredQuestionIds: answered.get(date)?.answeredQuestionIds ?? [],
-    activeSeconds: Math.max(answered.get(date)?.activeSeconds ?? 0, examSeconds.get(date) ?? 0),
-    completedPractice: practised.has(date),
-    completedExam: examSeconds.has(date),
-  }));
-  return streakService.evaluate(days, { asOfDate: today, protectedDates: streakProtectedDates }).currentStreak;
-}
 
 /** "45 min", "2 h", "2 h 15 min". */
 export function formatStudiedTime(seconds: number): string {

@@ -1,4 +1,4 @@
-import type { AnswerRecord } from './answers';
+import { type AnswerRecord, oldestFirst } from './answers';
 import { MASTERED_IN_A_ROW, type QuestionMasteryState } from './studyRecord';
 
 /** All answers to one question, summed up. */
@@ -11,13 +11,13 @@ export interface QuestionHistoryInsight {
   mastered: boolean;
 }
 
-/** By question, in the order in which they were first answered. `answers` must have the oldest first. */
+/** By question, in the order in which they were first answered. */
 export function buildQuestionHistoryInsights(
   answers: readonly AnswerRecord[],
   questionMastery: Readonly<Record<string, QuestionMasteryState>>,
 ): Map<string, QuestionHistoryInsight> {
   const insights = new Map<string, QuestionHistoryInsight>();
-  for (const { questionId, correct } of answers) {
+  for (const { questionId, correct } of oldestFirst(answers)) {
     let insight = insights.get(questionId);
     if (!insight) {
       const mastered = Boolean(questionMastery[questionId]?.masteredAt);

@@ -27,7 +27,7 @@ export const studyRecordSchema = z.object({
   reportedQuestionIds: z.array(z.string()),
   questionMastery: z.record(z.string(), questionMasteryStateSchema),
   topicMastery: z.record(z.string(), topicMasteryStateSchema),
-  /** The streak at the latest answer: it doesn't fall on days without study. */
+  /** As of the latest answer, for the cloud. Screens show that of today: see `useStreak`. */
   streak: z.number(),
   bestStreak: z.number(),
   streakProtectedDates: z.array(z.string()),
@@ -102,7 +102,10 @@ export function withAnswers(record: StudyRecord, added: readonly AnswerRecord[],
     }
     const { answered, correct } = subjectProgress[answer.subjectId];
     subjectProgress[answer.subjectId] = { answered: answered + 1, correct: correct + (answer.correct ? 1 : 0) };
-    questionMastery[answer.questionId] = nextQuestionMastery(questionMastery[answer.questionId], answer, now);
+    const mastery = questionMastery[answer.questionId];
+    // An exam that was left open is recorded late: what was answered since says more.
+    if (!answer.examSessionId || !mastery || mastery.updatedAt <= answer.answeredAt)
+      questionMastery[answer.questionId] = nextQuestionMastery(mastery, answer, now);
   }
 
   const answers = record.answers.concat(added); // Faster than spreading a year of answers.

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { testNameOf } from '#/core/subjects';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';
+import { answeredExams } from '#/study/exams/measurement';
 import type { ProgressDashboard, ProgressPeriod } from '#/study/progress/progressDashboard';
 import { colors, radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
@@ -20,7 +21,7 @@ interface ScoreCardProps extends Pick<ProgressDashboard, Scores> {
 /** What the mock exams of a period came to. */
 export const ScoreCard = memo(function ScoreCard(props: ScoreCardProps) {
   const { examSubjects, currentEstimatedScore, periodDifference, evolution, completedExams, period } = props;
-  const hasEarlier = useExamSessionStore(({ results }) => Object.keys(results).length > 0);
+  const hasEarlier = useExamSessionStore(({ results }) => answeredExams(Object.values(results)).length > 0);
   const test = testNameOf(examSubjects);
   const missing = completedExams > 0 ? tooFewAnswers : { ...noExam, ...(hasEarlier && noneInPeriod) };
   useAppColorScheme();
