@@ -11,8 +11,11 @@ export const releaseFolder = join(root, 'dist', 'web');
 /** Build values for this machine: the app uses the local cloud, at its own address. */
 export const ownCloud = { QUILLORA_FIREBASE: '{"apiKey":"local","projectId":"quillora"}', QUILLORA_CLOUD_ADDRESS: '/' };
 
-/** Builds the app for browsers and returns whether it succeeded. The old build stays in place until then. */
-export async function buildWeb({ quiet = false, target = webFolder, values = ownCloud } = {}) {
+/**
+ * Builds the app for browsers and returns whether it succeeded. The old build stays in place until then, and until
+ * `complete` has done what it wants with the new folder.
+ */
+export async function buildWeb({ quiet = false, target = webFolder, values = ownCloud, complete } = {}) {
   const folder = `${target}-new`;
   rmSync(folder, { recursive: true, force: true });
   // Without `--clear`, the bundler would use the cached values of an earlier build.
@@ -23,6 +26,7 @@ export async function buildWeb({ quiet = false, target = webFolder, values = own
   });
   if (built.ok) {
     makeOffline(folder);
+    await complete?.(folder);
     rmSync(target, { recursive: true, force: true });
     renameSync(folder, target);
   }

@@ -9,8 +9,8 @@ const { QUILLORA_FIREBASE, QUILLORA_ANDROID_CERTIFICATES = '', QUILLORA_APPLE_TE
 const ID = 'cl.quillora.app';
 
 /** Writes the files that the domain needs so that links open the app instead of the browser. */
-function tieLinks() {
-  const folder = join(releaseFolder, '.well-known');
+function tieLinks(release) {
+  const folder = join(release, '.well-known');
   mkdirSync(folder, { recursive: true });
   const write = (name, content) => writeFileSync(join(folder, name), JSON.stringify(content, null, 2));
   const certificates = QUILLORA_ANDROID_CERTIFICATES.split(/[\s,]+/).filter(Boolean);
@@ -24,25 +24,47 @@ function tieLinks() {
   }
 }
 
-/** Stores what this release leaves on phones: tests open it with all later versions. */
-async function addToEarlierReleases() {
+const runQuietly = async (args, env) => {
+  const { ok, output } = await run('npx', args, { stdio: 'pipe', env });
+  if (!ok) fail(`${output}\nThis version is no release yet: see above. dist/web stays as it was.`);
+};
+
+/** Opens what earlier releases have left on phones with this version. */
+const tryWithEarlierReleases = () => runQuietly(['jest', 'src/app/earlierReleases', 'scripts/questionChecks']);
+
+/** What this release leaves on phones, and the questions that it has: later versions are tried with them. */
+const records = ['src/app/earlierReleases', 'src/content/questions/published.json'];
+
+async function writeRecords() {
   // With the minute, so that a second release on the same day doesn't replace the first one's file.
   const now = new Date().toISOString().slice(0, 16).replace(':', '');
-  const { ok, output } = await run('npx', ['jest', 'src/app/earlierReleases'], {
-    stdio: 'pipe',
-    env: { QUILLORA_ADD_RELEASE: now },
-  });
-  if (!ok) fail(output);
+  await runQuietly(['jest', 'src/app/earlierReleases'], { QUILLORA_ADD_RELEASE: now });
+  await runQuietly(['tsx', 'scripts/questions.ts', '--publish']);
+}
+
+async function toCommit() {
+  const { ok, output } = await run('git', ['status', '--short', '--', ...records], { stdio: 'pipe' });
+  if (!ok || !output) return '';
+  return `
+Later versions have to be tried with this one. Commit these files together with it, or undo them if no student gets it:
+${output}`;
 }
 
 await installLibraries();
-if (!(await buildWeb({ target: releaseFolder, values: publisherValues })))
-  fail('The release could not be built: see above.');
-tieLinks();
-await addToEarlierReleases();
+await tryWithEarlierReleases();
+const isBuilt = await buildWeb({
+  target: releaseFolder,
+  values: publisherValues,
+  complete: async (folder) => {
+    tieLinks(folder);
+    await writeRecords();
+  },
+});
+if (!isBuilt) fail('The release could not be built: see above.');
 writeFileSync(
   join(root, 'dist', 'firebase.json'),
   JSON.stringify(firebaseHosting(filesOf(releaseFolder), authDomain), null, 2),
 );
 console.log(`
-The web app is in dist/web${QUILLORA_FIREBASE === 'none' ? ', for guests alone' : ''}. Look at it with npm run preview.`);
+The web app is in dist/web${QUILLORA_FIREBASE === 'none' ? ', for guests alone' : ''}. Look at it with npm run preview.
+${await toCommit()}`);

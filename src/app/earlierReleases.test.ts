@@ -138,14 +138,16 @@ if (process.env.QUILLORA_ADD_RELEASE)
 else
   test.each(releases)('everything that the release of %s has left on phones is found', async (release) => {
     const { found, seal, keys, stored } = heldBy(release);
-    expect(`stored ${sealOf({ keys, stored })}`).toBe(`stored ${seal}`);
+    if (sealOf({ keys, stored }) !== seal) throw new Error(`Undo the change to ${release}: phones hold what it says.`);
     const known: string[] = [...Object.values(storageKeys), ...GIVEN_UP];
     expect(keys.filter((key: string) => !known.includes(key))).toEqual([]);
     mockCloud = memoryCloud();
     expect(lostOf(found.guest, await done(start(stored).contents()))).toEqual([]);
     const phone = start({ ...stored, [storageKeys.student]: JSON.stringify(ana) });
     expect(lostOf(found.ana, await done(phone.contents()))).toEqual([]);
-    expect((await done(phone.notUnderstood())).filter((field) => !GIVEN_UP.includes(field))).toEqual([]);
+    const unknown = (await done(phone.notUnderstood())).filter((field) => !GIVEN_UP.includes(field));
+    const way = 'phones have it, and this version can\'t read it: see "Another name" in docs/house.md';
+    expect(unknown.map((field) => `${field}: ${way}`)).toEqual([]);
     expect([...phone.stored.keys()].filter((key) => key.endsWith(':unreadable'))).toEqual([]);
     expect(mockAlert).not.toHaveBeenCalled();
 
