@@ -4,6 +4,7 @@ import { isSameContent } from '#/core/joining';
 import { clamp } from '#/core/numbers';
 import { type Student, studentAtDevice } from '#/core/saving/student';
 import { recordFailure } from '#/core/telemetryService';
+import { chosenGoal } from '#/study/record/studyRecord';
 import { useStudyStore } from '#/study/record/studyStore';
 import { type Document, metadata } from '#/sync/syncRecords';
 import {
@@ -41,7 +42,8 @@ async function upload({ userId, email, providers = [] }: Student) {
   const { editedAt } = useProfileStore.getState();
   const last = Object.values(editedAt).sort().at(-1) ?? clock.nowIso();
   const account = { id: userId, userId, email, authProviders: providers, profileCompleted: true };
-  await userRepository.save({ ...localProfile(), editedAt, ...account, ...metadata(last) });
+  const targetScore = chosenGoal(useStudyStore.getState()); // Other devices would take the first one for hers.
+  await userRepository.save({ ...localProfile(), targetScore, editedAt, ...account, ...metadata(last) });
 }
 
 export class FirebaseProfileRepository {
@@ -53,14 +55,9 @@ export class FirebaseProfileRepository {
   }
 
   /** Keeps the edit on the device and doesn't wait for the cloud, which gets it as soon as it can be reached. */
-  async updateProfile(values: ProfileValues): Promise<StudentProfile> {
-    const edit = {
-      ...(pickFields(values) as ProfileValues),
-      displayName: values.displayName.trim(),
-      paesYear: Math.round(values.paesYear),
-      subjectIds: [...new Set(values.subjectIds)],
-    };
-    return change(edit, localProfile());
+  async updateProfile(values: Partial<ProfileValues>): Promise<StudentProfile> {
+    const given = profileFields.filter((name) => name in values);
+    return change(pickFields(values, given), localProfile());
   }
 
   /** The goal alone. */
@@ -68,13 +65,15 @@ export class FirebaseProfileRepository {
 }
 export const profileRepository = new FirebaseProfileRepository();
 
-type Edit = Partial<ProfileValues> & Pick<ProfileValues, 'targetScore'>;
-
 /** What is the same in what was there before was only looked at. */
-function change({ targetScore, ...fields }: Edit, before: Partial<ProfileValues>) {
-  const goal = clamp(Math.round(targetScore), 100, 1000);
-  useProfileStore.getState().edit({ ...fields, targetScore: goal }, before);
-  useStudyStore.getState().setTargetPaesScore(goal);
+function change(values: Partial<ProfileValues>, before: Partial<ProfileValues>) {
+  const edit = { ...values };
+  if (edit.displayName !== undefined) edit.displayName = edit.displayName.trim();
+  if (edit.paesYear !== undefined) edit.paesYear = Math.round(edit.paesYear);
+  if (edit.subjectIds) edit.subjectIds = [...new Set(edit.subjectIds)];
+  if (edit.targetScore !== undefined) edit.targetScore = clamp(Math.round(edit.targetScore), 100, 1000);
+  useProfileStore.getState().edit(edit, before);
+  if (edit.targetScore !== undefined) useStudyStore.getState().setTargetPaesScore(edit.targetScore);
   const student = studentAtDevice();
   // A release without accounts leaves it to the next one that has them.
   if (student && firebaseAuthService.currentUserId()) recordFailure(upload(student).then(nameAccount));

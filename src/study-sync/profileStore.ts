@@ -53,11 +53,12 @@ export const useProfileStore = persistedStore<ProfileState>(
   },
   (set) => ({
     ...newProfile(),
-    edit: ({ targetScore, ...fields }, before) => {
+    edit: (values, before) => {
       const now = clock.nowIso();
+      const { targetScore: _goal, ...fields } = values;
       set(({ editedAt }) => {
         const times = { ...editedAt };
-        for (const [field, value] of Object.entries({ ...fields, targetScore }) as [ProfileField, unknown][])
+        for (const [field, value] of Object.entries(values) as [ProfileField, unknown][])
           if (isSet(field, value) || isSet(field, before[field]))
             times[field] = isSameContent(before[field], value)
               ? (editedAt[field] ?? BEFORE_ANY_EDIT)

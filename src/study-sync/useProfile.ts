@@ -22,5 +22,5 @@ export function useProfile() {
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: these are what the profile is read from
   const data = useMemo(() => (hasLoaded ? localProfile() : undefined), [hasLoaded, session, known, targetScore]);
-  return { data, updateProfile: (values: ProfileValues) => profileRepository.updateProfile(values) };
+  return { data, updateProfile: (values: Partial<ProfileValues>) => profileRepository.updateProfile(values) };
 }
