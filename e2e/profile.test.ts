@@ -30,8 +30,7 @@ test('what a student says about themselves and sets is there at once and after a
   await button(page, 'Editar perfil').tap();
   await field(page, 'Nombre').fill('  Ana María Rojas ');
   await page.goBack();
-  await page.getByText('¿Salir sin guardar?').waitFor();
-  await button(page, 'Seguir editando').tap();
+  await button(page, 'Editar perfil').tap();
   await field(page, 'Meta de puntaje').fill('1200');
   await button(page, 'Guardar cambios').tap();
   await page.getByText('meta entre 100 y 1000').waitFor();

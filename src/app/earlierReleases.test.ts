@@ -94,7 +94,14 @@ const unknownTo = (then: Choices, now: Choices) =>
 const GIVEN_UP = ['useProfileStore.pendingSync', 'quillora-ended-session-v1'];
 
 /** Stores whose content isn't sent, or not from there. */
-const STORES_OF_THE_DEVICE = ['useAppFlowStore', 'useSettingsStore', 'useAdmissionStore', 'usePhraseStore', 'waiting'];
+const STORES_OF_THE_DEVICE = [
+  'useAppFlowStore',
+  'useSettingsStore',
+  'useAdmissionStore',
+  'usePhraseStore',
+  'useDraftStore',
+  'waiting',
+];
 /** Fields of the other stores that aren't sent: unused, open or planned on this device, or worked out from the rest. */
 const STAYS_ON_ITS_DEVICE: Record<string, readonly string[]> = {
   useStudyStore: ['reportedQuestionIds', 'streak', 'dailyGoal'],

@@ -30,13 +30,3 @@ export function LeaveDialog({ isNeeded, ...question }: LeaveDialogProps) {
     />
   );
 }
-
-export const LeaveForm = ({ isEdited }: { isEdited: boolean }) => (
-  <LeaveDialog
-    isNeeded={isEdited}
-    icon="info"
-    title="¿Salir sin guardar?"
-    description="Se perderá lo que cambiaste."
-    cancelLabel="Seguir editando"
-  />
-);

@@ -1,5 +1,5 @@
 import { NavigationContext } from '@react-navigation/native';
-import { type RefObject, useContext, useEffect } from 'react';
+import { type RefObject, useCallback, useContext, useEffect, useState } from 'react';
 import type { HostInstance } from 'react-native';
 
 /** The fields that show an error, and whether their screen is in front: forms on covered screens keep their errors. */
@@ -20,8 +20,16 @@ export function useMarked(isMarked: boolean, ref: RefObject<HostInstance | null>
 
 const FOLLOWS = 4;
 
-/** Focuses the first field that shows an error. Call it once the errors are drawn. */
-export function focusFirstMarked() {
+/** Gives a function that focuses the first field with an error, once the errors are drawn. */
+export function useRefusal() {
+  const [refusals, setRefusals] = useState(0);
+  useEffect(() => {
+    if (refusals > 0) focusFirstMarked();
+  }, [refusals]);
+  return useCallback(() => setRefusals((count) => count + 1), []);
+}
+
+function focusFirstMarked() {
   const [first] = [...marked]
     .filter(([, isInFront]) => isInFront())
     .map(([element]) => element)

@@ -6,13 +6,14 @@ const schema = z.object({ email: z.string().min(1, 'Falta'), password: z.string(
 
 test('nothing is marked before a form is handed in; from then on each change checks all of it', async () => {
   const { result } = await renderHook(() => useDraft(() => ({ email: '', password: 'secreto' }), schema));
+  const errors = () => [result.current.field('email').error, result.current.field('password').error];
   await act(() => result.current.change({ password: 'se' }));
-  expect(result.current.errors).toEqual({});
+  expect(errors()).toEqual([undefined, undefined]);
   await act(() => result.current.change({ password: 'secreto' }));
   await act(() => result.current.submit(() => undefined));
-  expect(result.current.errors).toEqual({ email: 'Falta' });
+  expect(errors()).toEqual(['Falta', undefined]);
   await act(() => result.current.change({ password: 'se' }));
-  expect(result.current.errors).toEqual({ email: 'Falta', password: 'Corta' });
+  expect(errors()).toEqual(['Falta', 'Corta']);
   await act(() => result.current.change({ email: 'a' }));
-  expect(result.current.errors).toEqual({ password: 'Corta' });
+  expect(errors()).toEqual([undefined, 'Corta']);
 });

@@ -1,16 +1,19 @@
+import { z } from 'zod';
 import type { FieldErrors } from '#/core/fieldErrors';
 import { validateCareerWeights } from '../data/admissionValidators';
 import type { WeightingConfiguration } from '../data/catalogueSchemas';
+import { electiveRuleSchema } from '../data/fieldSchemas';
 import type { CareerWeights, ElectiveRule } from '../data/scoreFactors';
 import type { CareerSource } from './career';
 import { ownWeighting, weightingNameFor } from './ownWeighting';
-import { effectiveTotal, textsOfWeights, type WeightTexts, weightErrors, weightsOfTexts } from './weightTexts';
+import { effectiveTotal, textsOfWeights, weightErrors, weightsOfTexts, weightTextsSchema } from './weightTexts';
 
-export interface CustomWeightingDraft {
-  name: string;
-  electiveRule: ElectiveRule;
-  weights: WeightTexts;
-}
+export const customWeightingDraftSchema = z.object({
+  name: z.string(),
+  electiveRule: electiveRuleSchema,
+  weights: weightTextsSchema,
+});
+export type CustomWeightingDraft = z.infer<typeof customWeightingDraftSchema>;
 
 /** What the form begins with for a career without weights. */
 function usualWeights(electiveRule: ElectiveRule): CareerWeights {

@@ -1,21 +1,35 @@
+import { z } from 'zod';
 import type { AdmissionScoreFactorId } from '../data/scoreFactors';
-import type { AcademicScore, AcademicScoreEstimate, UserAcademicProfile } from '../data/studentSchemas';
+import { forEachFactor } from '../data/scoreFactors';
+import {
+  type AcademicScore,
+  type AcademicScoreEstimate,
+  academicScoreSchema,
+  type UserAcademicProfile,
+} from '../data/studentSchemas';
 import {
   collectAcademicScoreEstimates,
   createAcademicScoreDraft,
-  preserveEstimateFromScore,
   restoreAcademicScoreEstimate,
 } from './academicScores';
 
-/** The student's scores while she edits them. Nothing is stored before she saves. */
+const editedScoreSchema = z.object({
+  /** Half typed, its value is out of range. */
+  score: z.object({ ...academicScoreSchema.shape, value: z.number().nullable() }),
+  /** An estimate of the app, which can be brought back. */
+  replacesEstimate: z.boolean(),
+});
+export const editedScoresSchema = z.object(forEachFactor(editedScoreSchema));
+export type EditedScores = Partial<z.infer<typeof editedScoresSchema>>;
+
+/** The student's scores while she edits them. */
 export interface ScoreDraft {
-  /** One for each factor, in their order. */
+  /** One for each factor, in their order, as are the stored ones. */
   scores: readonly AcademicScore[];
+  stored: readonly AcademicScore[];
   /** Estimates of the app that can be brought back. */
   estimates: readonly AcademicScoreEstimate[];
-  /** Factors whose estimate is replaced by a typed score. */
-  replaced: readonly AdmissionScoreFactorId[];
-  edited: readonly AdmissionScoreFactorId[];
+  edited: EditedScores;
 }
 
 export type ScoreEdit =
@@ -23,31 +37,32 @@ export type ScoreEdit =
   | { type: 'marked'; factor: AdmissionScoreFactorId; origin: 'manual' | 'official' }
   | { type: 'restored'; factor: AdmissionScoreFactorId };
 
-export const scoreDraftOf = (profile: UserAcademicProfile | null, processYear: number): ScoreDraft => ({
-  scores: createAcademicScoreDraft(profile, processYear),
-  estimates: collectAcademicScoreEstimates(profile),
-  replaced: [],
-  edited: [],
+export function scoreDraftOf(profile: UserAcademicProfile | null, processYear: number): ScoreDraft {
+  const stored = createAcademicScoreDraft(profile, processYear);
+  return { scores: stored, stored, estimates: collectAcademicScoreEstimates(profile), edited: {} };
+}
+
+export const withEdits = (draft: ScoreDraft, edited: EditedScores): ScoreDraft => ({
+  ...draft,
+  edited,
+  scores: draft.stored.map((score) => edited[score.factor]?.score ?? score),
 });
 
-export function editScore(draft: ScoreDraft, edit: ScoreEdit): ScoreDraft {
+/** What has to change in the edited scores; undefined stands for a score that is again as it is stored. */
+export function editScore({ scores, stored, estimates, edited }: ScoreDraft, edit: ScoreEdit): EditedScores {
   const { factor } = edit;
-  const before = draft.scores.find((score) => score.factor === factor);
-  const after = before && edited(before, edit, draft.estimates);
-  if (!before || !after) return draft;
-  const others = (factors: readonly AdmissionScoreFactorId[]) => factors.filter((one) => one !== factor);
-  const isReplaced =
-    after.origin === 'manual' && (before.origin === 'estimated_by_app' || draft.replaced.includes(factor));
-  return {
-    scores: draft.scores.map((score) => (score === before ? after : score)),
-    estimates: edit.type === 'restored' ? draft.estimates : preserveEstimateFromScore(before, draft.estimates),
-    replaced: isReplaced ? [...others(draft.replaced), factor] : others(draft.replaced),
-    edited: [...others(draft.edited), factor],
-  };
+  const isOfFactor = (score: { factor: string }) => score.factor === factor;
+  const before = scores.find(isOfFactor);
+  const after = before && changed(before, edit, estimates);
+  if (!before || !after) return {};
+  const first = stored.find(isOfFactor);
+  if (first?.value === after.value && first.origin === after.origin) return { [factor]: undefined };
+  const coversEstimate = before.origin === 'estimated_by_app' || edited[factor]?.replacesEstimate === true;
+  return { [factor]: { score: after, replacesEstimate: after.origin === 'manual' && coversEstimate } };
 }
 
 /** Undefined where the edit changes nothing. */
-function edited(score: AcademicScore, edit: ScoreEdit, estimates: ScoreDraft['estimates']): AcademicScore | undefined {
+function changed(score: AcademicScore, edit: ScoreEdit, estimates: ScoreDraft['estimates']): AcademicScore | undefined {
   if (edit.type === 'restored') {
     const estimate = estimates.find(({ factor }) => factor === score.factor);
     return estimate && restoreAcademicScoreEstimate(score, estimate);
@@ -67,20 +82,5 @@ function edited(score: AcademicScore, edit: ScoreEdit, estimates: ScoreDraft['es
     origin: value === null ? 'not_available' : 'manual',
     isVerified: false,
     sourceDocumentId: null,
-  };
-}
-
-/** Keeps the student's edits over a profile that arrives or changes meanwhile. */
-export function rebaseScoreDraft(
-  draft: ScoreDraft,
-  profile: UserAcademicProfile | null,
-  processYear: number,
-): ScoreDraft {
-  const stored = scoreDraftOf(profile, processYear);
-  const edits = draft.scores.filter(({ factor }) => draft.edited.includes(factor));
-  return {
-    ...draft,
-    scores: stored.scores.map((score) => edits.find(({ factor }) => factor === score.factor) ?? score),
-    estimates: stored.estimates,
   };
 }

@@ -1,3 +1,4 @@
+import { z } from 'zod';
 import type { FieldErrors } from '#/core/fieldErrors';
 import { round } from '#/core/numbers';
 import { careerWeightsTotal, isValidPercentage } from '../data/admissionValidators';
@@ -6,10 +7,12 @@ import {
   type AdmissionScoreFactorId,
   type CareerWeights,
   type ElectiveRule,
+  forEachFactor,
 } from '../data/scoreFactors';
 
 /** Percentages as they stand in a form. */
-export type WeightTexts = Record<AdmissionScoreFactorId, string>;
+export const weightTextsSchema = z.object(forEachFactor(z.string()));
+export type WeightTexts = z.infer<typeof weightTextsSchema>;
 
 /** A comma is a decimal point too. Not a number for any other text, an empty one included. */
 export const parseDecimal = (text: string) =>

@@ -29,6 +29,7 @@ import { usePhraseStore } from '#/admission/engine/sharePhrases';
 import { useAdmissionStore } from '#/admission/planner/admissionStore';
 import { useAppFlowStore } from '#/core/appFlowStore';
 import { utcDayOf } from '#/core/days';
+import { useDraftStore } from '#/core/draftStore';
 import { isSameContent } from '#/core/joining';
 import type { PersistedStore } from '#/core/saving/persistedStore';
 import { useSettingsStore } from '#/core/settingsStore';
@@ -192,6 +193,7 @@ const stores = {
   useNotificationStore,
   usePhraseStore,
   useProfileStore,
+  useDraftStore,
 };
 
 /** Uses everything that stores something on the device. */

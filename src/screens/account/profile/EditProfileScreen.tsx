@@ -1,41 +1,68 @@
 import { Fragment, type ReactNode } from 'react';
 import { Pressable, View } from 'react-native';
+import { z } from 'zod';
 import { toggled } from '#/core/lists';
 import { type SubjectId, subjects } from '#/core/subjects';
 import { showAlert } from '#/platform/showAlert';
 import { useGoBack } from '#/routes/useGoBack';
-import {
-  firstProfile,
-  type ProfileField,
-  type ProfileValues,
-  pickFields,
-  profileFields,
-  profileFormSchema,
-} from '#/study-sync/profile';
+import { subjectIdSchema } from '#/study/questions/questionSchema';
+import { chosenGoal } from '#/study/record/studyRecord';
+import { useStudyStore } from '#/study/record/studyStore';
+import { type ProfileField, type ProfileValues, profileFields, profileFormSchema } from '#/study-sync/profile';
 import { useProfile } from '#/study-sync/useProfile';
 import { colors, createThemedStyleSheet, interactions, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
-import { LeaveForm } from '#/ui/LeaveDialog';
+import { DraftNotice } from '#/ui/DraftNotice';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { SubjectIcon } from '#/ui/SubjectIcon';
+import { Loaded } from '#/ui/states/Loaded';
 import { TextField } from '#/ui/TextField';
 import { useAction } from '#/ui/useAction';
-import { useDraft } from '#/ui/useDraft';
+import { useDrafts, useKeptDraft } from '#/ui/useKeptDraft';
 import { DetailScreen } from '../DetailScreen';
 
 export function EditProfileScreen() {
-  const { data: profile, updateProfile } = useProfile();
+  const { data: profile } = useProfile();
+  return (
+    <DetailScreen title="Editar perfil" subtitle="Actualiza tu preparación" artwork="profile" maxWidth="form">
+      <Loaded sources={[useDrafts(), { loading: !profile }]}>
+        {profile ? <ProfileForm profile={profile} /> : null}
+      </Loaded>
+    </DetailScreen>
+  );
+}
+
+const draftSchema = z.object({
+  displayName: z.string(),
+  paesYear: z.string(),
+  targetScore: z.string(),
+  subjectIds: z.array(subjectIdSchema),
+});
+
+/** Only what the student has touched is saved: another device may know the rest better. */
+function ProfileForm({ profile }: { profile: ProfileValues }) {
+  const { updateProfile } = useProfile();
   const { run, isBusy } = useAction();
   const goBack = useGoBack();
-  const values = profile ?? { ...firstProfile(), displayName: '', targetScore: 750, subjectIds: [] };
+  const goal = useStudyStore(chosenGoal);
+  const stored = { ...profile, paesYear: String(profile.paesYear), targetScore: String(goal ?? '') };
+  const form = useKeptDraft({ id: 'profile', schema: draftSchema, stored });
+  const { field, typed } = form;
+  const { subjectIds } = form.draft;
 
-  function save(form: ProfileValues) {
-    const valid = profileFormSchema.safeParse(form);
-    if (!valid.success)
+  function save() {
+    const { paesYear, targetScore, ...others } = typed;
+    const edit = profileFormSchema.partial().safeParse({
+      ...others,
+      ...(paesYear !== undefined && { paesYear: Number(paesYear) }),
+      ...(targetScore !== undefined && { targetScore: Number(targetScore) }),
+    });
+    if (!edit.success)
       return showAlert('Revisa tus datos', 'Ingresa nombre, año, meta entre 100 y 1000 y al menos una asignatura.');
     return run(
       async () => {
-        await updateProfile(valid.data);
+        await updateProfile(edit.data);
+        form.settle();
         goBack();
       },
       () =>
@@ -46,46 +73,21 @@ export function EditProfileScreen() {
     );
   }
 
-  return (
-    <DetailScreen title="Editar perfil" subtitle="Actualiza tu preparación" artwork="profile" maxWidth="form">
-      <ProfileForm
-        // The form starts anew only when the profile itself has changed.
-        key={JSON.stringify(pickFields(values))}
-        values={values}
-        isSaving={isBusy}
-        onSave={save}
-      />
-    </DetailScreen>
-  );
-}
-
-interface ProfileFormProps {
-  values: ProfileValues;
-  isSaving: boolean;
-  onSave: (values: ProfileValues) => void;
-}
-
-function ProfileForm({ values, isSaving, onSave }: ProfileFormProps) {
-  const stored = { ...values, paesYear: String(values.paesYear), targetScore: String(values.targetScore) };
-  const { draft, change, field } = useDraft(() => stored);
-  const isEdited = JSON.stringify(draft) !== JSON.stringify(stored);
-  const { paesYear, targetScore, subjectIds } = draft;
-  const save = () => onSave({ ...draft, paesYear: Number(paesYear), targetScore: Number(targetScore) });
   const controls: Record<ProfileField, ReactNode> = {
     displayName: <TextField label="Nombre" {...field('displayName')} autoComplete="name" />,
     paesYear: <TextField label="Año de rendición" {...field('paesYear')} inputMode="numeric" maxLength={4} />,
     targetScore: <TextField label="Meta de puntaje" {...field('targetScore')} inputMode="numeric" maxLength={4} />,
     subjectIds: (
-      <SubjectCards chosen={subjectIds} onPress={(id) => change({ subjectIds: [...toggled(subjectIds, id)] })} />
+      <SubjectCards chosen={subjectIds} onPress={(id) => form.change({ subjectIds: [...toggled(subjectIds, id)] })} />
     ),
   };
   return (
     <>
+      <DraftNotice isEdited={form.isEdited} onDiscard={form.discard} />
       {profileFields.map((name) => (
         <Fragment key={name}>{controls[name]}</Fragment>
       ))}
-      <PrimaryButton size="lg" label="Guardar cambios" loading={isSaving} onPress={save} />
-      <LeaveForm isEdited={isEdited && !isSaving} />
+      <PrimaryButton size="lg" label="Guardar cambios" loading={isBusy} onPress={save} />
     </>
   );
 }

@@ -5,6 +5,7 @@ import { colors, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { ConfirmationModal } from '#/ui/ConfirmationModal';
+import { DraftNotice } from '#/ui/DraftNotice';
 import { Outcome } from '#/ui/Outcome';
 import { PrimaryButton, type PrimaryButtonProps } from '#/ui/PrimaryButton';
 import { SecondaryButton } from '#/ui/SecondaryButton';
@@ -31,6 +32,7 @@ export function CustomCareerForm(edited: EditedCareer) {
         </AppText>
       </View>
       {edited.notice && !stored ? <Outcome tone="danger" text={edited.notice} /> : null}
+      <DraftNotice isEdited={editor.isEdited} onDiscard={editor.discard} />
       {isArchived ? <Outcome tone="success" text="Carrera archivada" /> : null}
       <Identification draft={draft} errors={errors} onChange={change} />
       <Requirements draft={draft} errors={errors} onChange={change} />

@@ -11,11 +11,12 @@ import { recordProjectionHistoryEvent } from '#/admission/planner/recordProjecti
 import { useAcademicProfile } from '#/admission/planner/useAcademicProfile';
 import { studentAtDevice } from '#/core/saving/student';
 import { AppText } from '#/ui/AppText';
-import { LeaveForm } from '#/ui/LeaveDialog';
+import { DraftNotice } from '#/ui/DraftNotice';
 import { Outcome } from '#/ui/Outcome';
 import { PrimaryButton } from '#/ui/PrimaryButton';
 import { Loaded } from '#/ui/states/Loaded';
 import { useAction } from '#/ui/useAction';
+import { useDrafts } from '#/ui/useKeptDraft';
 import { PlannerScreen } from '../PlannerScreen';
 import { SchoolScores } from './SchoolScores';
 import { ScoreCard } from './ScoreCard';
@@ -34,7 +35,7 @@ export function AcademicScoresScreen() {
       title="Mis puntajes académicos"
       subtitle="Registra valores oficiales, manuales o estimados sin confundir su origen."
     >
-      <Loaded sources={[academic]} message="Cargando puntajes…">
+      <Loaded sources={[academic, useDrafts()]} message="Cargando puntajes…">
         <Scores processYear={processYear} />
       </Loaded>
     </PlannerScreen>
@@ -43,7 +44,7 @@ export function AcademicScoresScreen() {
 
 function Scores({ processYear }: { processYear: number }) {
   const academic = useAcademicProfile();
-  const { draft, edit, settle } = useScoreDraft(academic.profile, processYear);
+  const { draft, isEdited, edit, settle, discard } = useScoreDraft(academic.profile, processYear);
   const [explained, setExplained] = useState<AcademicScoreDefinition | null>(null);
   const { outcome, show, isBusy, run } = useAction();
 
@@ -84,6 +85,7 @@ function Scores({ processYear }: { processYear: number }) {
 
   return (
     <>
+      <DraftNotice isEdited={isEdited} onDiscard={discard} />
       <ScoreSummary scores={draft.scores} />
       <SchoolScores />
       {ACADEMIC_SCORE_DEFINITIONS.map((definition, index) => (
@@ -92,7 +94,7 @@ function Scores({ processYear }: { processYear: number }) {
           definition={definition}
           score={draft.scores[index]}
           estimate={draft.estimates.find(({ factor }) => factor === definition.factor)}
-          isReplacing={draft.replaced.includes(definition.factor)}
+          isReplacing={draft.edited[definition.factor]?.replacesEstimate ?? false}
           onEdit={change}
           onExplain={setExplained}
         />
@@ -102,7 +104,7 @@ function Scores({ processYear }: { processYear: number }) {
         size="lg"
         leadingIcon="check"
         label="Guardar puntajes"
-        disabled={draft.edited.length === 0}
+        disabled={!isEdited}
         loading={isBusy}
         onPress={save}
       />
@@ -110,7 +112,6 @@ function Scores({ processYear }: { processYear: number }) {
         Los cambios permanecen como borrador hasta que confirmes con este botón.
       </AppText>
       <ScoreExplanation definition={explained} processYear={processYear} onClose={() => setExplained(null)} />
-      <LeaveForm isEdited={draft.edited.length > 0} />
     </>
   );
 }

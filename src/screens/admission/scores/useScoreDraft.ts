@@ -1,19 +1,17 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useMemo, useRef } from 'react';
 import type { UserAcademicProfile } from '#/admission/data/studentSchemas';
-import { editScore, rebaseScoreDraft, type ScoreEdit, scoreDraftOf } from '#/admission/engine/scoreDraft';
+import { editedScoresSchema, editScore, type ScoreEdit, scoreDraftOf, withEdits } from '#/admission/engine/scoreDraft';
+import { useTyped } from '#/ui/useKeptDraft';
+
+const options = { id: 'academic-scores', schema: editedScoresSchema };
 
 /** The scores of a profile while they are edited. Edits stay when the profile changes meanwhile, for example on another device. */
 export function useScoreDraft(profile: UserAcademicProfile | null, processYear: number) {
-  const [state, setState] = useState(() => ({ profile, draft: scoreDraftOf(profile, processYear) }));
-  if (state.profile !== profile) setState({ profile, draft: rebaseScoreDraft(state.draft, profile, processYear) });
-  const edit = useCallback(
-    (change: ScoreEdit) => setState((before) => ({ ...before, draft: editScore(before.draft, change) })),
-    [],
-  );
-  /** Once everything is saved. */
-  const settle = useCallback(
-    () => setState((before) => ({ ...before, draft: scoreDraftOf(before.profile, processYear) })),
-    [processYear],
-  );
-  return { draft: state.draft, edit, settle };
+  const { typed, type, settle, discard } = useTyped(options);
+  const stored = useMemo(() => scoreDraftOf(profile, processYear), [profile, processYear]);
+  const draft = useMemo(() => withEdits(stored, typed), [stored, typed]);
+  const latest = useRef(draft);
+  latest.current = draft;
+  const edit = useCallback((change: ScoreEdit) => type(editScore(latest.current, change)), [type]);
+  return { draft, isEdited: Object.keys(draft.edited).length > 0, edit, settle, discard };
 }

@@ -1,0 +1,73 @@
+import { z } from 'zod';
+import { clock, timeOfChange } from './clock';
+import { isSameContent, joinedEach, newerOfEach } from './joining';
+import { persistedStore } from './saving/persistedStore';
+import { storageKeys } from './storageKeys';
+
+const draftSchema = z.object({
+  /** The form that makes the record, until it has been saved. */
+  newIn: z.string().optional(),
+  /** Only what the student has touched. Each form checks the values itself: an earlier version may have left them. */
+  fields: z.record(z.string(), z.object({ value: z.unknown(), typedAt: z.string() })),
+});
+type Draft = z.infer<typeof draftSchema>;
+type Drafts = Readonly<Record<string, Draft>>;
+type Values = Readonly<Record<string, unknown>>;
+
+interface DraftState {
+  /** By the id of the record that they belong to, also of one that isn't saved yet. */
+  drafts: Record<string, Draft>;
+  /** An undefined value means that the field is again as it is stored. */
+  type: (id: string, values: Values, newIn?: string) => void;
+  /** Once these values are saved. What was typed meanwhile stays. */
+  settle: (id: string, saved: Values) => void;
+  discard: (id: string) => void;
+}
+
+/** What the student has typed into forms and not saved. It waits on this device, and never reaches the cloud. */
+export const useDraftStore = persistedStore<DraftState>(
+  {
+    key: storageKeys.drafts,
+    schema: z.object({ drafts: z.record(z.string(), draftSchema) }),
+    personal: { takeOver: (own, guests) => ({ drafts: joinedEach(own.drafts, guests.drafts, joinDrafts) }) },
+  },
+  (set) => ({
+    drafts: {},
+    type: (id, values, newIn) => {
+      const now = clock.nowIso();
+      set(({ drafts }) => {
+        const fields = { ...drafts[id]?.fields };
+        for (const [name, value] of Object.entries(values)) {
+          const typedAt = timeOfChange(fields[name]?.typedAt ?? '', now);
+          if (value === undefined) delete fields[name];
+          else fields[name] = { value, typedAt };
+        }
+        return { drafts: replaced(drafts, id, { newIn, fields }) };
+      });
+    },
+    settle: (id, saved) =>
+      set(({ drafts }) => {
+        const left = Object.entries(drafts[id]?.fields ?? {}).filter(
+          ([name, { value }]) => !(name in saved && isSameContent(value, saved[name])),
+        );
+        return { drafts: replaced(drafts, id, { fields: Object.fromEntries(left) }) };
+      }),
+    discard: (id) => set(({ drafts }) => ({ drafts: replaced(drafts, id) })),
+  }),
+);
+
+/** In a field that both have touched, what was typed last stays. */
+function joinDrafts(ours: Draft, theirs: Draft): Draft {
+  const fields = newerOfEach(ours.fields, theirs.fields, ({ typedAt }) => typedAt);
+  return fields === ours.fields ? ours : { ...ours, fields };
+}
+
+/** The draft that was typed last comes last. */
+function replaced(drafts: Drafts, id: string, draft?: Draft): Record<string, Draft> {
+  const { [id]: _before, ...others } = drafts;
+  return draft && Object.keys(draft.fields).length > 0 ? { ...others, [id]: draft } : others;
+}
+
+/** The id of the new record that waits in a form; of several the one typed last. */
+export const waitingIn = (form: string, isSaved: (id: string) => boolean) =>
+  Object.entries(useDraftStore.getState().drafts).findLast(([id, { newIn }]) => newIn === form && !isSaved(id))?.[0];

@@ -1,0 +1,46 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { z } from 'zod';
+import { useDraftStore, waitingIn } from '#/core/draftStore';
+import { useKeptDraft } from './useKeptDraft';
+
+const schema = z.object({ name: z.string(), area: z.enum(['salud', 'arte']), place: z.string() });
+type Career = z.infer<typeof schema>;
+const stored: Career = { name: 'Danza', area: 'arte', place: 'Arica' };
+
+const open = async (id: string, newIn?: string) => {
+  const { result, rerender } = await renderHook(
+    (props: { stored: Career; newIn?: string }) => useKeptDraft({ id, schema, ...props }),
+    { initialProps: { stored, newIn } },
+  );
+  return { form: () => result.current, rerender };
+};
+
+test('what she has touched stays while another device saves, and the rest follows', async () => {
+  const { form, rerender } = await open('one');
+  await act(() => form().change({ name: 'Danza moderna', place: 'Iquique' }));
+  await act(() => form().change({ place: 'Arica' }));
+  await rerender({ stored: { name: 'Baile', area: 'salud', place: 'Ovalle' } });
+  expect(form().draft).toEqual({ name: 'Danza moderna', area: 'salud', place: 'Ovalle' });
+});
+
+test('what is typed while a form is saved waits for the next time', async () => {
+  const { form, rerender } = await open('two', 'careers');
+  await act(() => form().change({ name: 'Teatro' }));
+  expect(waitingIn('careers', () => false)).toBe('two');
+  const { draft, settle } = form();
+  await act(() => form().change({ place: 'Talca' }));
+  await act(settle);
+  await rerender({ stored: draft });
+  expect(form()).toMatchObject({
+    typed: { place: 'Talca' },
+    draft: { name: 'Teatro', place: 'Talca' },
+    isEdited: true,
+  });
+  expect(waitingIn('careers', () => false)).toBeUndefined();
+});
+
+test('of a draft that another version has left, only what the form no longer knows is missing', async () => {
+  useDraftStore.getState().type('three', { name: 'Canto', area: 'música', colour: 'azul' });
+  const { form } = await open('three');
+  expect(form().draft).toEqual({ ...stored, name: 'Canto' });
+});

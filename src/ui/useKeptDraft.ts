@@ -1,0 +1,84 @@
+import { useCallback, useMemo, useRef, useState } from 'react';
+import type { z } from 'zod';
+import { useDraftStore } from '#/core/draftStore';
+import type { FieldErrors } from '#/core/fieldErrors';
+import { isSameContent } from '#/core/joining';
+import type { Loadable } from '#/core/loading';
+import { useHasLoaded } from '#/core/useHasLoaded';
+import { useRefusal } from './markedFields';
+import { fieldsOf } from './useDraft';
+
+interface DraftOptions<Draft> {
+  /** Of the record that is edited, also of one that isn't saved yet. */
+  id: string;
+  schema: z.ZodObject<{ [Name in keyof Draft]: z.ZodType<Draft[Name]> }>;
+  /** The form of a new record, where `waitingIn` finds it again. */
+  newIn?: string;
+}
+
+const stores = [useDraftStore];
+/** What a form that keeps what is typed waits for. */
+export const useDrafts = (): Loadable => ({ loading: !useHasLoaded(stores) });
+
+/** The fields that the student has touched. They wait on this device until she saves or discards them. */
+export function useTyped<Draft extends object>({ id, schema, newIn }: DraftOptions<Draft>) {
+  const fields = useDraftStore(({ drafts }) => drafts[id]?.fields);
+  const typed = useMemo(() => {
+    const isFitting = ([name, { value }]: [string, { value?: unknown }]) =>
+      schema.shape[name as keyof Draft]?.safeParse(value).success;
+    const fitting = Object.entries(fields ?? {}).filter(isFitting);
+    return Object.fromEntries(fitting.map(([name, { value }]) => [name, value])) as Partial<Draft>;
+  }, [schema, fields]);
+  const { type, settle, discard } = useDraftStore.getState();
+  return {
+    typed,
+    type: useCallback((values: Partial<Draft>) => type(id, { ...values }, newIn), [type, id, newIn]),
+    /** Once the fields are saved as they stand here: what was typed meanwhile stays. */
+    settle: () => settle(id, typed),
+    discard: () => discard(id),
+  };
+}
+
+/** A form over what is stored: where the student has touched nothing, it follows changes from elsewhere. */
+export function useKeptDraft<Draft extends object>({ stored, ...options }: DraftOptions<Draft> & { stored: Draft }) {
+  const { typed, type, ...kept } = useTyped(options);
+  const draft = useMemo(() => ({ ...stored, ...typed }), [stored, typed]);
+  const [errors, setErrors] = useState<FieldErrors>({});
+  const refuse = useRefusal();
+  const latest = useRef({ draft, stored });
+  latest.current = { draft, stored };
+  const isNew = options.newIn !== undefined;
+
+  /** Clears the errors of the changed fields, and further ones that `touched` names. */
+  const change = useCallback(
+    (patch: Partial<Draft>, touched: readonly string[] = []) => {
+      const names = Object.keys(patch) as (keyof Draft & string)[];
+      // A new record waits whole, with what the form began with.
+      const values = isNew ? { ...latest.current.draft, ...patch } : { ...patch };
+      if (!isNew)
+        for (const name of names) if (isSameContent(patch[name], latest.current.stored[name])) values[name] = undefined;
+      type(values);
+      const mended = [...names, ...touched];
+      setErrors((before) =>
+        mended.some((name) => name in before)
+          ? Object.fromEntries(Object.entries(before).filter(([name]) => !mended.includes(name)))
+          : before,
+      );
+    },
+    [type, isNew],
+  );
+  return {
+    ...kept,
+    typed,
+    draft,
+    isEdited: !isSameContent(draft, stored),
+    change,
+    errors,
+    field: fieldsOf(draft, errors, change),
+    /** Also focuses the first field with an error. */
+    mark: (found: FieldErrors) => {
+      setErrors(found);
+      if (Object.keys(found).length > 0) refuse();
+    },
+  };
+}
