@@ -26,13 +26,14 @@ if (isRelease && !QUILLORA_FIREBASE)
 const firebase = QUILLORA_FIREBASE && QUILLORA_FIREBASE !== 'none' ? JSON.parse(QUILLORA_FIREBASE) : undefined;
 
 const scheme = QUILLORA_SCHEME || 'quillora';
-/** People copy it from a browser with all that stands around it. */
-const appLinkDomain = new URL(`https://${(QUILLORA_LINK_DOMAIN || 'quillora.cl').replace(/^\w+:\/\//, '')}`).hostname;
+/** People copy it from a browser with all that stands around it. Links open the app with and without `www.`. */
+const linkAddress = (QUILLORA_LINK_DOMAIN || 'quillora.cl').replace(/^\w+:\/\//, '');
+const appLinkDomain = new URL(`https://${linkAddress}`).hostname.replace(/^www\./, '');
 /** Stores take each number once, and only a higher one than before. */
 const buildNumber = Number(QUILLORA_BUILD_NUMBER || 1);
 if (!Number.isSafeInteger(buildNumber) || buildNumber < 1)
   throw new Error('QUILLORA_BUILD_NUMBER is a whole number from 1 on.');
-const linkHosts = [...new Set([appLinkDomain, `www.${appLinkDomain.replace(/^www\./, '')}`])];
+const linkHosts = [appLinkDomain, `www.${appLinkDomain}`];
 
 /** An iPhone comes back from Google's sign-in by the client id, read backwards. */
 const googleReturn = QUILLORA_GOOGLE_IOS_CLIENT_ID?.split('.').reverse().join('.');

@@ -1,3 +1,4 @@
+const { mkdirSync } = require('node:fs');
 const { join } = require('node:path');
 const { getDefaultConfig } = require('expo/metro-config');
 
@@ -5,6 +6,7 @@ const config = getDefaultConfig(__dirname);
 
 // The usual place is one for the whole machine, which another user's build may have taken.
 const cache = join(__dirname, '.build', 'cache');
+mkdirSync(cache, { recursive: true }); // The bundler only makes the folders within.
 const [{ constructor: FileStore }] = config.cacheStores;
 config.cacheStores = [new FileStore({ root: join(cache, 'code') })];
 config.fileMapCacheDirectory = cache;

@@ -28,7 +28,7 @@ export const linking: LinkingOptions<RootStackParamList> = {
   prefixes: [
     `${deepLinkScheme}://`,
     `https://${appLinkDomain}`,
-    `https://www.${appLinkDomain.replace(/^www\./, '')}`,
+    `https://www.${appLinkDomain}`,
     'quillora://', // Reminders use it, whatever the build's own scheme is.
   ],
   config: { screens },
