@@ -1,4 +1,4 @@
-/** Whether students may read the message: only our own plain errors say in Spanish what was refused and why. */
+/** Whether students may read the message: our own refusals are plain errors. So are a few errors of the phone. */
 export const isRefusal = (error: unknown): error is Error => error instanceof Error && error.constructor === Error;
 
 /** Thrown instead of overwriting what a later version of the app has saved and this one can't read. */

@@ -19,7 +19,7 @@ interface RecordRepositoryOptions<Item> extends CloudCollection {
   record: RecordSchema<Item>;
   idOf: (record: Item, ownerId: string) => string;
   changedAt: (record: Item) => string;
-  /** For records that are changed on two devices at once: ours itself when theirs has no news. */
+  /** For records that are changed on two devices at once. Returns `ours` itself if nothing changed. */
   joinRecords?: (ours: Item, theirs: Item) => Item;
 }
 

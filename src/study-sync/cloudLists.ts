@@ -123,7 +123,7 @@ export const cloudLists = [
 function cloudList<State extends { readUntil: ReadUntil }, Item extends object>(row: Row<State, Item>) {
   const { store, repository, recordsIn, join } = row;
   const name = repository.collection;
-  /** Changes are queued as they are made, but not those from before there were accounts: a list's first reading tells. */
+  /** Set once the whole list was compared with the cloud: what was done in a release without accounts was never queued. */
   const comparedMark = `${name}:compared`;
   return {
     name,

@@ -75,7 +75,7 @@ export function isSet(name: ProfileField, value: unknown): boolean {
 export const editTimesSchema = z.record(z.string(), z.string());
 export type EditTimes = z.infer<typeof editTimesSchema>;
 
-/** Of what a guest has set, or what was there from the start: it counts for an account that has nothing else. */
+/** The time of values that a guest has set, or that a form showed and nobody changed: every edit by the student is newer. */
 export const BEFORE_ANY_EDIT = new Date(0).toISOString();
 
 export const fieldsNewerIn = (theirs: EditTimes, ours: EditTimes): ProfileField[] =>

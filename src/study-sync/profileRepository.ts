@@ -65,7 +65,7 @@ export class FirebaseProfileRepository {
 }
 export const profileRepository = new FirebaseProfileRepository();
 
-/** What is the same in what was there before was only looked at. */
+/** `before` is what the form showed: a value that is still the same was seen there, not changed. */
 function change(values: Partial<ProfileValues>, before: Partial<ProfileValues>) {
   const edit = { ...values };
   if (edit.displayName !== undefined) edit.displayName = edit.displayName.trim();
