@@ -4,6 +4,7 @@
  * - own: the path contains the student's uid.
  * - mine: the stored document's `userId` is hers.
  * - stamped: the written document's `userId` is hers.
+ * - revised: the written document isn't a record's first version: that one never replaces another, but its removal does.
  * - named: the document's name begins with her uid. Otherwise others could take the names that her documents need.
  */
 const ALL_OWN = { get: 'own', list: 'own', create: 'own, stamped', update: 'own, stamped', delete: 'own' };
@@ -18,7 +19,8 @@ const READ_ONLY = { get: 'anyone', list: 'never', create: 'never', update: 'neve
 
 const table = [
   [{ ...ALL_OWN, list: 'never' }, 'users/{uid}', 'userProgress/{uid}'],
-  [{ ...ALL_OWN, update: 'never' }, 'users/{uid}/answers/{id}', 'users/{uid}/projectionHistory/{id}'],
+  [{ ...ALL_OWN, update: 'never' }, 'users/{uid}/answers/{id}'],
+  [{ ...ALL_OWN, update: 'own, stamped, revised' }, 'users/{uid}/projectionHistory/{id}'],
   [
     ALL_OWN,
     'users/{uid}/bookmarks/{id}',
@@ -64,6 +66,10 @@ const conditions = {
   stamped: {
     rule: 'request.resource.data.userId == request.auth.uid',
     holds: ({ student, written }) => written?.userId === student,
+  },
+  revised: {
+    rule: 'request.resource.data.version > 1',
+    holds: ({ written }) => written?.version > 1,
   },
   'absent or mine': {
     rule: '(resource == null || resource.data.userId == request.auth.uid)',

@@ -4,7 +4,6 @@ import type * as Storage from '#/platform/memoryStorage';
 import type { Fault } from '#/sync/memoryCloud';
 import { memoryCloud } from '#/sync/memoryCloud';
 import { chances, liveThrough } from '#/sync/randomHistory';
-import { safeDocumentId } from '#/sync/syncRecords';
 import type * as AdmissionSync from './admissionSync';
 import { weightingConfigurationSchema } from './catalogueSchemas';
 import { aCustomCareer, aPreference, aProfile, aProjection, aScore, someWeights } from './fixtures';
@@ -172,7 +171,7 @@ test('a goal set later on another device outlives a new order and a removal', as
   fault = 'unanswered';
   const [one, two] = (await phone.careerPreferenceRepository.list()) as [CareerPreference, CareerPreference];
   const updatedAt = time();
-  await phone.careerPreferenceRepository.saveAll([
+  await phone.careerPreferenceRepository.saveOrder([
     { ...one, position: 2, updatedAt },
     { ...two, position: 1, updatedAt },
   ]);
@@ -198,13 +197,18 @@ test('a career that was removed stays so when another device, not knowing, puts 
   time();
   await phone.careerPreferenceRepository.remove('preference:1');
   const inOrder = (await tablet.careerPreferenceRepository.list()).reverse();
-  const updatedAt = time();
-  await tablet.careerPreferenceRepository.saveAll(
-    inOrder.map((target, index) => ({ ...target, position: index + 1, updatedAt })),
-  );
-  for (const device of [tablet, phone, tablet]) await device.coordinator.retryPendingOperations();
+  const saveOrder = () => {
+    const updatedAt = time();
+    return tablet.careerPreferenceRepository.saveOrder(
+      inOrder.map((target, index) => ({ ...target, position: index + 1, updatedAt })),
+    );
+  };
   const idsOn = async (device: Device) => (await device.careerPreferenceRepository.list()).map(({ id }) => id);
+  await saveOrder();
+  for (const device of [tablet, phone, tablet]) await device.coordinator.retryPendingOperations();
   for (const device of [phone, tablet]) expect(await idsOn(device)).toEqual(['preference:3', 'preference:2']);
+  await saveOrder(); // Of a list that was read before the removal arrived.
+  expect(await idsOn(tablet)).toEqual(['preference:3', 'preference:2']);
 
   await tablet.careerPreferenceRepository.save({ ...aTarget('1', 'career:1'), createdAt: time(), updatedAt: time() });
   for (const device of [tablet, phone]) await device.coordinator.retryPendingOperations();
@@ -272,7 +276,7 @@ async function reorderWhileOtherIsAway([phone, tablet]: [Device, Device]) {
   const inOrder = (await phone.careerPreferenceRepository.list()).reverse();
   const updatedAt = time();
   fault = 'unanswered';
-  await phone.careerPreferenceRepository.saveAll(
+  await phone.careerPreferenceRepository.saveOrder(
     inOrder.map((target, index) => ({ ...target, position: index + 1, updatedAt })),
   );
   for (const target of await tablet.careerPreferenceRepository.list())
@@ -309,16 +313,10 @@ async function live(steps: readonly number[]) {
   const guestBecomes = (place: number, owner: string) => {
     deeds = deeds.map((deed) => (deed.owner === `guest ${place}` ? { ...deed, owner } : deed));
   };
-  /** If the record was never sent, everything about it is forgotten. Otherwise another device may have changed it. */
-  const noteRemoval = (device: Device, place: number, of: string, id: string) => {
-    const isHeardOf = [
-      ...device.stored,
-      ...[...mockCloud.documents].map(([path, { value }]) => [path, `"value":${value}`]),
-    ]
-      .filter(([key]) => key?.endsWith(`::${id}`) || key?.endsWith(`/${safeDocumentId(id)}`))
-      .some(([, text]) => text?.includes('"value":null'));
-    if (isHeardOf) note(place, of);
-    else deeds = deeds.filter((deed) => deed.owner !== ownerAt(place) || deed.of !== of || deed.place !== place);
+  /** What a guest removes was only hers. An account's record may have been changed on another device. */
+  const noteRemoval = (place: number, of: string) => {
+    if (people[place] !== null) note(place, of);
+    else deeds = deeds.filter((deed) => deed.owner !== ownerAt(place) || deed.of !== of);
   };
   const aWhile = async () => {
     do for (let turn = 0; turn < 40; turn += 1) await undefined;
@@ -338,7 +336,7 @@ async function live(steps: readonly number[]) {
       const { id } = chance.oneOf(careers);
       time();
       await device.careerRepository.removeCustom(id);
-      noteRemoval(device, place, id, id);
+      noteRemoval(place, id);
     },
     async (device, place) => {
       const careerId = `career:${chance.oneOf([1, 2, 3])}`;
@@ -360,7 +358,7 @@ async function live(steps: readonly number[]) {
       if (!first) return;
       const inOrder = [...others, first];
       const moved = inOrder.map((target, index) => ({ ...target, position: index + 1, updatedAt: time() }));
-      await device.careerPreferenceRepository.saveAll(moved);
+      await device.careerPreferenceRepository.saveOrder(moved);
     },
     async (device, place) => {
       const targets = await device.careerPreferenceRepository.list();
@@ -368,7 +366,7 @@ async function live(steps: readonly number[]) {
       const { id, careerOfferingId } = chance.oneOf(targets);
       time();
       await device.careerPreferenceRepository.remove(id);
-      noteRemoval(device, place, `${careerOfferingId}`, id);
+      noteRemoval(place, `${careerOfferingId}`);
     },
     async (device, place) => {
       const [profile = aProfile({ scores: [], createdAt: time() })] = await device.academicProfileRepository.list();
@@ -382,6 +380,14 @@ async function live(steps: readonly number[]) {
       const projection = aProjection({ id: `projection:${now}`, calculatedAt: time() });
       await device.projectionHistoryRepository.record(projection);
       note(place, projection.id, true);
+    },
+    async (device, place) => {
+      const projections = await device.projectionHistoryRepository.list();
+      if (projections.length === 0) return;
+      const { id } = chance.oneOf(projections);
+      time();
+      await device.projectionHistoryRepository.remove(id);
+      noteRemoval(place, id);
     },
     async (device, place) => {
       const name = String(now);

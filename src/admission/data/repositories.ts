@@ -150,6 +150,9 @@ export const careerPreferenceRepository = {
   ...recordsOf(careerPreferences, placedTarget),
   /** In the student's own order. */
   list: async () => (await careerPreferences.list()).sort(byPosition),
+  /** Saves targets in a new order. One that was removed meanwhile, on another device or in another tab, stays so. */
+  saveOrder: (targets: readonly CareerPreference[]) =>
+    careerPreferences.saveAll(targets, (target, stored, all) => stored && placedTarget(target, stored, all)),
 };
 
 export const weightingConfigurationRepository = {

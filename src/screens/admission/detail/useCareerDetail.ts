@@ -101,7 +101,7 @@ export function useCareerDetail(career: Career) {
       run(async () => {
         const changed = target ? withMainTarget(await targets.known(), target.id, clock.nowIso()) : [];
         if (changed.length === 0) return 'Esta ya es tu carrera principal.';
-        await careerPreferenceRepository.saveAll(changed);
+        await careerPreferenceRepository.saveOrder(changed);
         return 'Carrera establecida como objetivo principal.';
       }, 'No pudimos establecer la carrera principal.'),
     planStudy: () =>

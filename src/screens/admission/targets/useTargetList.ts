@@ -50,7 +50,7 @@ export function useTargetList() {
         id,
         async () => {
           const moved = reorderTargetCareerPreferences(await known(), id, index, clock.nowIso());
-          await careerPreferenceRepository.saveAll(moved);
+          await careerPreferenceRepository.saveOrder(moved);
           await reload();
         },
         'No se pudo guardar el nuevo orden.',
