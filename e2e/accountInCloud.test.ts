@@ -16,7 +16,7 @@ import { address } from './student';
 jest.mock('#/platform/appStorage', () => require('#/platform/memoryStorage'));
 jest.mock('#/platform/startAnew', () => {
   const nextRun = require('#/core/saving/nextRun');
-  return { hasStartedAnew: () => false, openAnew: () => nextRun.beginNextRun() };
+  return { takeRestartMark: () => false, endPage: () => {}, restartKeepingUnsaved: () => nextRun.beginNextRun() };
 });
 jest.mock('#/platform/nativeConfig', () => ({
   nativeConfig: { firebase: { apiKey: 'local', projectId: 'quillora' }, cloudAddress: process.env.QUILLORA_URL },

@@ -41,7 +41,12 @@ const usual = {
   delayMs: 0,
 };
 const host = { ...usual };
-const types: Record<string, string> = { js: 'text/javascript', json: 'application/json', png: 'image/png' };
+const types: Record<string, string> = {
+  html: 'text/html',
+  js: 'text/javascript',
+  json: 'application/json',
+  png: 'image/png',
+};
 let server: Server;
 let address = '';
 

@@ -35,11 +35,15 @@ const always = (authDomain) => ({
 });
 /** For pages: otherwise Safari freezes a page that was left, with all its unfinished work, for the back button. */
 const never = { 'Cache-Control': 'no-store' };
+/** The way out of the app: a browser that has to ask for it first keeps the page of who has signed out alive. */
+const WAY_OUT = ['/hasta-luego.html', '/hasta-luego.js'];
+const aWeek = { 'Cache-Control': 'public, max-age=604800' };
 const forever = { 'Cache-Control': 'public, max-age=31536000, immutable' };
 
 export const headersOf = (path, authDomain) => ({
   ...always(authDomain),
   ...(!extname(path) && never),
+  ...(WAY_OUT.includes(path) && aWeek),
   ...(isNamedByContent(path) && forever),
 });
 
@@ -55,6 +59,7 @@ export const firebaseHosting = (files, authDomain) => ({
       { source: ALL_BUT_FIREBASE, headers: listed(always(authDomain)) },
       { source: PAGES, headers: listed(never) },
       { source: '/.well-known/**', headers: listed({ 'Content-Type': 'application/json' }) },
+      ...WAY_OUT.map((source) => ({ source, headers: listed(aWeek) })),
       // File by file: with a rule for a folder, Firebase would send these headers for missing files too.
       ...files.filter(isNamedByContent).map((file) => ({ source: file, headers: listed(forever) })),
     ],

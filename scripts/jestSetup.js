@@ -1,7 +1,7 @@
 jest.mock('#/platform/appStorage', () => require('#/platform/memoryStorage'));
 jest.mock('#/platform/startAnew', () => {
   const nextRun = require('#/core/saving/nextRun'); // Here, since a test may load several copies of the app.
-  return { ...jest.requireActual('#/platform/startAnew'), openAnew: () => nextRun.beginNextRun() };
+  return { ...jest.requireActual('#/platform/startAnew'), restartKeepingUnsaved: () => nextRun.beginNextRun() };
 });
 
 // As on phones, without `navigator.locks`: those of newer Node versions don't work with a test's fake timers.

@@ -22,7 +22,7 @@ import { signInByApple } from './appleSignIn';
 import { getErrorCode } from './authErrors';
 import { whileAccessChanges, whileNothingIsSent } from './cloudWork';
 import { assertFirebaseConfigured, firebase, isFirebaseConfigured } from './firebaseConfig';
-import { leaveGoogle, signInByGoogle } from './googleSignIn';
+import { signInByGoogle } from './googleSignIn';
 
 export type { InitialProfile };
 export type AuthSession = Pick<Student, 'userId' | 'email' | 'displayName'>;
@@ -48,9 +48,6 @@ export class PartialAccountDeletionError extends Error {
 const METHODS = { password: 'password', 'google.com': 'google', 'apple.com': 'apple' } as const;
 const failure = (message: string, code?: string) => Object.assign(new Error(message), code ? { code } : undefined);
 
-/** How long signing out waits for the network, which may not answer. */
-const FAREWELL_MS = 2_000;
-const farewells = new Set<() => Promise<unknown>>();
 const preparations = new Set<(userId: string) => Promise<unknown>>();
 
 const studentOf = (user: User | null): Student | null =>
@@ -95,26 +92,13 @@ export const firebaseAuthService = {
     await authentication.sendPasswordResetEmail(auth, email.trim());
   },
 
-  /** Doesn't wait long for Firebase, which may take half a minute: the next start ends the session there. */
+  /**
+   * Stores that nobody is signed in, and restarts the app: it never settles. Waits for no network and no lock, since she
+   * may be gone with her next move. The next start ends the session with Firebase, and gives up the phone's push token.
+   */
   async signOut() {
     assertFirebaseConfigured();
-    await whileAccessChanges(async () => {
-      const student = studentAtDevice();
-      if (!student) return;
-      const isGoogles = student.providers?.includes('google.com');
-      const works = [...farewells, ...(isGoogles ? [leaveGoogle] : [])];
-      const leave = Promise.allSettled(works.map((work) => work())).then(endSession);
-      await withinTime(leave, FAREWELL_MS).catch(() => undefined);
-      await changeStudent(null); // Restarts the app, and never settles.
-    });
-  },
-
-  /** Registers work that has to be done in the student's name before she signs out. All of it gets two seconds. */
-  beforeSignOut(work: () => Promise<unknown>) {
-    farewells.add(work);
-    return () => {
-      farewells.delete(work);
-    };
+    await changeStudent(null);
   },
 
   /** Calls the listener once it is known who is signed in, and at every change. Returns a function that ends this. */

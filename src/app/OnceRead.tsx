@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { useWasRead } from '#/core/useHasLoaded';
-import { reopen } from '#/platform/startAnew';
+import { reloadKeepingUnsaved } from '#/platform/startAnew';
 import { colors, spacing } from '#/theme';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { ErrorState } from '#/ui/states/ErrorState';
@@ -21,7 +21,7 @@ export function OnceRead({ stores, children }: OnceReadProps) {
       <ErrorState
         title="No pudimos leer tus datos"
         description="Lo que guardaste sigue en este dispositivo, que ahora no responde."
-        onRetry={reopen}
+        onRetry={reloadKeepingUnsaved}
       />
       <SecondaryButton label="Continuar sin mis datos" variant="ghost" onPress={() => setGoesOn(true)} />
     </View>

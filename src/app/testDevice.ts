@@ -85,13 +85,13 @@ function open(
   const ended = new Promise<void>((done) => {
     end = done;
   });
-  const openAnew = async () => {
+  const restartKeepingUnsaved = async () => {
     if (restartMs === undefined) leave();
     else await new Promise((done) => setTimeout(done, restartMs));
     end();
     return new Promise(() => {});
   };
-  Object.assign(require('#/platform/startAnew'), { openAnew });
+  Object.assign(require('#/platform/startAnew'), { restartKeepingUnsaved });
   const tails = locks.get(thisDevice) as Map<string, Promise<unknown>>; // A restart begins with others.
   const withLock = (name: string, work: () => Promise<unknown>) => {
     const turn = (tails.get(name) ?? Promise.resolve()).then(work);

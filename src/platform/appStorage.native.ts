@@ -1,5 +1,6 @@
 import { openDatabaseAsync, type SQLiteDatabase } from 'expo-sqlite';
 import type { AppStorage, Pairs, Replacement } from './appStorage.types';
+import { whileNothingIsWritten } from './writeTurns';
 
 const TABLE = 'CREATE TABLE IF NOT EXISTS storage (key TEXT PRIMARY KEY NOT NULL, value TEXT)';
 const PUT = 'INSERT INTO storage (key, value) VALUES (?, ?) ON CONFLICT(key) DO UPDATE SET value = excluded.value';
@@ -22,18 +23,13 @@ function database() {
   return opening;
 }
 
-/** Writes run one after the other: a transaction that begins while another one is open fails. */
-let writing: Promise<unknown> = Promise.resolve();
-function write(pairs: Pairs): Promise<void> {
-  const run = writing.then(database).then((opened) =>
-    opened.withExclusiveTransactionAsync(async (transaction) => {
+const write = (pairs: Pairs) =>
+  whileNothingIsWritten(async () =>
+    (await database()).withExclusiveTransactionAsync(async (transaction) => {
       for (const [key, value] of pairs)
         await (value === null ? transaction.runAsync(REMOVE, key) : transaction.runAsync(PUT, key, value));
     }),
   );
-  writing = run.catch(() => undefined); // The caller gets the error.
-  return run;
-}
 
 async function rows(condition: string, ...values: string[]): Promise<[key: string, value: string][]> {
   const found = await (await database()).getAllAsync<{ key: string; value: string }>(

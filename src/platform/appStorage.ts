@@ -2,7 +2,7 @@ import { createStore, del, delMany, promisifyRequest } from 'idb-keyval';
 import type { AppStorage, Pairs, Replacement } from './appStorage.types';
 import { leaveBehind, onLeftBehind, takeUp } from './leftBehind';
 import { isSiteDataBlocked, pageStorage } from './siteData';
-import { reopen } from './startAnew';
+import { reloadKeepingUnsaved } from './startAnew';
 
 // Opened at the first use, so that a browser without IndexedDB fails the call and not the start of the app.
 let opened: ReturnType<typeof createStore> | undefined;
@@ -37,7 +37,7 @@ if (typeof addEventListener !== 'undefined') {
   // When a tab is closed, Firefox may stop a listener halfway, without an error. The next one still runs.
   for (const capture of [true, false]) addEventListener('pagehide', leave, { capture });
   addEventListener('pageshow', ({ persisted }) => {
-    if (hasLeftAll) return reopen(); // Otherwise its unsaved changes would be written twice.
+    if (hasLeftAll) return reloadKeepingUnsaved(); // Otherwise its unsaved changes would be written twice.
     isLeaving = false;
     hasLeft = false;
     if (!persisted) return;

@@ -1,5 +1,5 @@
 import type { Replacement } from './appStorage.types';
-import { isStartingAnew } from './startAnew';
+import { dropsUnsaved } from './startAnew';
 
 /**
  * If a page is closed while its write waits for another tab's transaction, the browser drops the write. So a closing
@@ -12,7 +12,7 @@ type Writes = readonly (readonly Replacement[])[];
 
 /** Returns true if all was left, or has to be dropped: then the closing page must write nothing more. */
 export function leaveBehind(writes: Writes): boolean {
-  if (isStartingAnew()) return true;
+  if (dropsUnsaved()) return true;
   if (writes.flat().length === 0) return false;
   try {
     localStorage.setItem(`${PREFIX}${Date.now()}-${Math.random()}`, JSON.stringify(writes));

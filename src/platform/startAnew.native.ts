@@ -1,17 +1,29 @@
 import { reloadAppAsync } from 'expo';
+import { clearInitialURL } from 'expo-linking';
+import { whileNothingIsWritten } from './writeTurns';
 
 const PATIENCE_MS = 10_000;
 
-export async function startAnew(): Promise<never> {
-  await reloadAppAsync();
-  return new Promise((_done, failed) => {
-    setTimeout(() => failed(new Error('The app did not start anew')), PATIENCE_MS);
+/** A write that the restart met halfway would keep the storage locked until the phone ends the app. */
+const reload = () =>
+  whileNothingIsWritten(async () => {
+    await reloadAppAsync();
+    return new Promise<never>((_done, failed) => {
+      setTimeout(() => failed(new Error('Cierra Quillora por completo y ábrela de nuevo.')), PATIENCE_MS);
+    });
   });
+
+/** Otherwise the link that opened the app would open again for the next student. */
+function restart() {
+  clearInitialURL();
+  return reload();
 }
 
-/** Only browsers need it, where another tab may have done the wipe that the restart was for. */
-export const hasStartedAnew = () => false;
+export const restartKeepingUnsaved = restart;
+export const restartDroppingUnsaved = restart;
+export const reloadKeepingUnsaved = () => void reload();
 
-export const openAnew = startAnew;
-
-export const reopen = () => void reloadAppAsync();
+/** Only browsers need the rest: there the old page may live on, and other tabs restart too. */
+export const isPageEnding = () => false;
+export function endPage() {}
+export const takeRestartMark = () => false;

@@ -1,32 +1,72 @@
 import { isSiteDataBlocked } from './siteData';
 
-const MARK = 'quillora-starts-anew';
+/** What `public/hasta-luego.html` says, by the id of its sentence. */
+type Farewell = 'sesion-cerrada' | 'cuenta-eliminada' | 'datos-eliminados';
 
-let isOver = false;
-/** If true, nothing that this page still holds may be saved. */
-export const isStartingAnew = () => isOver;
+const WAY_OUT = '/hasta-luego.html';
+/** The browser has to hold them already when the app restarts. */
+export const wayOut = [WAY_OUT, '/hasta-luego.js'];
+const FORGETS = 'quillora-starts-anew';
+const FIRST_PAUSE_MS = 2_000;
 
-/** Restarts the app and drops what is unsaved. The promise never settles. */
-export function startAnew(): Promise<never> {
-  isOver = true;
-  if (!isSiteDataBlocked) sessionStorage.setItem(MARK, '');
-  window.location.replace('/');
+let isEnding = false;
+/** Whether this page was told to end. It shows nothing more and takes no input, but lives on for some milliseconds. */
+export const isPageEnding = () => isEnding;
+
+let isForgetting = false;
+/** Whether nothing that this page still holds may be saved. */
+export const dropsUnsaved = () => isForgetting;
+
+let leave = () => {};
+
+/** From now on the page shows nothing and takes no input. It may still save, and has to restart the app then. */
+export function endPage() {
+  if (isEnding) return;
+  isEnding = true;
+  const curtain = document.createElement('style');
+  curtain.textContent = 'body > * { display: none !important }';
+  document.head.append(curtain);
+  const stay = (event: Event) => {
+    event.stopImmediatePropagation();
+    leave(); // In its first milliseconds, the browser's Back button cancels a restart.
+  };
+  window.addEventListener('popstate', stay, { capture: true });
+}
+
+/**
+ * Opens the app again at its first screen, by way of a small page that the browser holds already: on a long way to the
+ * app itself, Back or Stop would keep this page alive. The promise never settles.
+ */
+function restart(farewell: Farewell): Promise<never> {
+  endPage();
+  leave = () => window.location.replace(`${WAY_OUT}#${farewell}`);
+  insist(FIRST_PAUSE_MS);
   return new Promise(() => {});
 }
 
-/** Whether `startAnew` has just restarted this tab. True at the first call only. */
-export function hasStartedAnew(): boolean {
+/** Each time waits longer, since every try ends the one before, and a slow network may need its time. */
+function insist(pause: number) {
+  leave();
+  setTimeout(insist, pause, 2 * pause);
+}
+
+/** For the next student: what this page hasn't saved yet is kept for the one who did it. */
+export const restartKeepingUnsaved = () => restart('sesion-cerrada');
+
+/** After a wipe of the device: what this page hasn't saved yet is dropped. */
+export function restartDroppingUnsaved(farewell: Farewell) {
+  isForgetting = true;
+  if (!isSiteDataBlocked) sessionStorage.setItem(FORGETS, '');
+  return restart(farewell);
+}
+
+/** Whether `restartDroppingUnsaved` has just restarted this tab. Only the first call gets the answer. */
+export function takeRestartMark(): boolean {
   if (isSiteDataBlocked) return false;
-  const hasMark = sessionStorage.getItem(MARK) !== null;
-  sessionStorage.removeItem(MARK);
+  const hasMark = sessionStorage.getItem(FORGETS) !== null;
+  sessionStorage.removeItem(FORGETS);
   return hasMark;
 }
 
-/** Reloads the page as the student could: unsaved changes are left for the next start. */
-export const reopen = () => window.location.reload();
-
-/** Reloads the app at its first screen, for the next student. Unsaved changes are left for the one who made them. */
-export function openAnew(): Promise<never> {
-  window.location.replace('/');
-  return new Promise(() => {});
-}
+/** Reloads the page as the student could: what isn't saved yet is kept, and she comes back to the same place. */
+export const reloadKeepingUnsaved = () => window.location.reload();

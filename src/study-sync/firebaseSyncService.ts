@@ -26,7 +26,4 @@ export const firebaseSyncService = {
     const device = { id, userId, token, platform, preferences, enabled: true, ...metadata(clock.nowIso()) };
     await pushDevices.save(device);
   },
-
-  /** Before this phone's student signs out: the next one's messages are not for them. */
-  removePushToken: (token: string) => pushDevices.remove(safeDocumentId(token)),
 };

@@ -7,9 +7,9 @@ import type * as Repositories from './repositories';
 jest.mock('#/platform/startAnew', () => {
   const nextRun = require('#/core/saving/nextRun');
   return {
-    startAnew: () => new Promise(() => {}),
-    hasStartedAnew: () => false,
-    openAnew: () => nextRun.beginNextRun(),
+    ...jest.requireActual('#/platform/startAnew'),
+    restartDroppingUnsaved: () => new Promise(() => {}),
+    restartKeepingUnsaved: () => nextRun.beginNextRun(),
   };
 });
 jest.mock('#/platform/showAlert', () => ({ showAlert: () => undefined }));

@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { appStorage } from '#/platform/appStorage';
 import { withLock } from '#/platform/lock';
 import { showAlert } from '#/platform/showAlert';
-import { hasStartedAnew } from '#/platform/startAnew';
+import { takeRestartMark } from '#/platform/startAnew';
 import { textOfOwners } from '../recordsByOwner';
 import { storageKeys } from '../storageKeys';
 
@@ -37,7 +37,7 @@ export async function finishWipe(): Promise<boolean> {
   last = await readWipe();
   if (!last) return false;
   const { isDone, isOfAccount } = last;
-  if (!hasStartedAnew() && isDone) return false;
+  if (!takeRestartMark() && isDone) return false;
   await withLock(storageKeys.wipe, async () => {
     const wipe = await readWipe();
     if (wipe && !wipe.isDone) await empty(wipe); // Otherwise another tab has done it.

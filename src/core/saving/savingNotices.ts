@@ -1,5 +1,5 @@
 import { showAlert } from '#/platform/showAlert';
-import { reopen } from '#/platform/startAnew';
+import { reloadKeepingUnsaved } from '#/platform/startAnew';
 
 const notices = {
   blocked: () =>
@@ -19,7 +19,7 @@ const notices = {
       'Tu avance se guardó con ella, y esta versión no puede mostrarlo. Recarga la página o actualiza la app para verlo.',
       [
         { text: 'Ahora no', style: 'cancel' },
-        { text: 'Recargar', onPress: reopen },
+        { text: 'Recargar', onPress: reloadKeepingUnsaved },
       ],
     ),
 };

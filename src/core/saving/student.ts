@@ -1,5 +1,5 @@
 import type { Pairs } from '#/platform/appStorage.types';
-import { openAnew } from '#/platform/startAnew';
+import { endPage, restartKeepingUnsaved } from '#/platform/startAnew';
 import { personalKeys, storageKeys } from '../storageKeys';
 import { recordFailure } from '../telemetryService';
 import { patiently } from './patiently';
@@ -40,7 +40,7 @@ export function joinTakeOver(join: JoinsTakeOver) {
 export async function changeStudent(next: Student | null): Promise<void> {
   const hasLeft = await inTurn(() => change(next));
   // Not in turn: a phone takes a second to restart, and has to save what she does until then.
-  if (hasLeft) await openAnew();
+  if (hasLeft) await restartKeepingUnsaved();
 }
 
 /** Stores new details of the present student. Does nothing if she has just left, here or in another tab. */
@@ -143,7 +143,7 @@ async function follow() {
   const heir = present ? undefined : (await readHeirs()).heirs[guestIn(before)];
   if (present || !next.student || (heir && heir !== next.student.userId)) {
     await finishWork();
-    return openAnew();
+    return restartKeepingUnsaved();
   }
   // Showing an account's state also applies the guest's unsaved changes to it.
   const readings = personalParts().map((part) => part.read(next.student));
@@ -155,6 +155,7 @@ async function follow() {
 
 /** Saves what the account has done until now. A guest's unsaved work is left for the heir. */
 async function finishWork() {
+  endPage(); // The next student may be at the device already.
   if (studentAtDevice()) await recordFailure(patiently(saveLast));
   await whenNothingIsSaved();
 }

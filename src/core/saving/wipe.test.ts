@@ -4,9 +4,12 @@ import { storageKeys } from '../storageKeys';
 import type * as PersistedStore from './persistedStore';
 import type * as Wipe from './wipe';
 
-const mockStartAnew = jest.fn(() => new Promise<never>(() => {}));
+const mockRestart = jest.fn(() => new Promise<never>(() => {}));
 const mockAlert = jest.fn();
-jest.mock('#/platform/startAnew', () => ({ startAnew: mockStartAnew, hasStartedAnew: () => false }));
+jest.mock('#/platform/startAnew', () => ({
+  restartDroppingUnsaved: mockRestart,
+  takeRestartMark: () => false,
+}));
 jest.mock('#/platform/showAlert', () => ({ showAlert: mockAlert }));
 
 const { study, student, settings, firebaseSyncQueue, wipe } = storageKeys;
@@ -50,7 +53,7 @@ const ofGuest = {
 beforeEach(() => {
   jest.useFakeTimers();
   switchOff(new Map(Object.entries({ ...ofAna, ...ofEva, ...ofGuest })));
-  mockStartAnew.mockClear();
+  mockRestart.mockClear();
   mockAlert.mockClear();
 });
 
@@ -71,7 +74,7 @@ test.each([
   void app.wipeDevice(userId);
   app.store.setState({ notes: ['todavía en camino'] });
   await settle();
-  expect(mockStartAnew).toHaveBeenCalledTimes(2); // The other tab too.
+  expect(mockRestart).toHaveBeenCalledTimes(2); // The other tab too.
 
   switchOff();
   const { store } = openApp();
@@ -108,7 +111,7 @@ test('what another tab was just writing does not come back, though nothing had b
   await openApp().store.whenLoaded();
   await jest.advanceTimersByTimeAsync(2_000);
   expect(texts()).toEqual({ ...ofAna, ...ofEva });
-  expect(mockStartAnew).toHaveBeenCalledTimes(2);
+  expect(mockRestart).toHaveBeenCalledTimes(2);
 });
 
 test('a device that refuses to forget shows nothing old, and forgets at the next start', async () => {

@@ -1,5 +1,5 @@
 import { appStorage } from '#/platform/appStorage';
-import { startAnew } from '#/platform/startAnew';
+import { restartDroppingUnsaved } from '#/platform/startAnew';
 import { clock } from '../clock';
 import { storageKeys } from '../storageKeys';
 import { lastWipe, readWipe, type Wipe } from './lastWipe';
@@ -14,11 +14,14 @@ export const wipeDevice = (userId?: string) =>
   inTurn(async () => {
     const wipe: Wipe = { at: clock.nowIso(), isOfAccount: userId !== undefined, userId, isDone: false };
     await patiently(() => appStorage.setItem(storageKeys.wipe, JSON.stringify(wipe)));
-    await startAnew();
+    await restart(wipe);
   });
+
+const restart = ({ isOfAccount }: Wipe) =>
+  restartDroppingUnsaved(isOfAccount ? 'cuenta-eliminada' : 'datos-eliminados');
 
 /** Restarts this tab if another one has wiped the device: this one still holds the deleted data. */
 export async function followWipe() {
   const wipe = await readWipe();
-  if (wipe && wipe.at !== lastWipe()) await startAnew();
+  if (wipe && wipe.at !== lastWipe()) await restart(wipe);
 }
