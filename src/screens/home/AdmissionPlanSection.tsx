@@ -1,7 +1,8 @@
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { useLocalDay } from '#/core/useLocalDay';
 import { counted } from '#/core/wording';
-import { admissionProgress } from '#/study/plan/dailyPlan';
+import { admissionWeek } from '#/study/plan/dailyPlan';
 import type { AdmissionPlan } from '#/study/plan/studyPlan';
 import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import { colors, spacing } from '#/theme';
@@ -21,8 +22,9 @@ export function AdmissionPlanSection({ plan, onLayout }: AdmissionPlanSectionPro
   useAppColorScheme();
   const sessions = usePracticeSessionStore((state) => state.sessions);
   const completedActivities = usePracticeSessionStore((state) => state.completedActivities);
-  const { completedIds, percent } = admissionProgress(plan, { sessions, completedActivities });
-  const [done, count] = [completedIds.size, plan.activities.length];
+  const practices = { sessions, completedActivities };
+  const { activities, completedIds, percent } = admissionWeek(plan, useLocalDay(), practices);
+  const [done, count] = [completedIds.size, activities.length];
   const pace = plan.mode === 'intensive' ? 'intensivo' : 'conservador';
   return (
     <View testID="admission-study-plan" onLayout={onLayout} style={[styles.section, { borderColor: colors.track }]}>
@@ -54,7 +56,7 @@ export function AdmissionPlanSection({ plan, onLayout }: AdmissionPlanSectionPro
         <AppText variant="caption">{`${done}/${counted(count, 'sesión completada', 'sesiones completadas')} · Ritmo ${pace}`}</AppText>
       </AppCard>
       <Section title="Sesiones de la estrategia" note={counted(count - done, 'pendiente', 'pendientes')}>
-        {plan.activities.map((activity) => (
+        {activities.map((activity) => (
           <AdmissionActivityCard key={activity.id} activity={activity} isDone={completedIds.has(activity.id)} />
         ))}
       </Section>

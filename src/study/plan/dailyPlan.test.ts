@@ -2,7 +2,7 @@ import { addDays, startOfLocalDay } from '#/core/days';
 import type { ExamSessionRecord } from '../exams/examSessionReducer';
 import { anAnswer, anExamResult, aQuestion } from '../fixtures';
 import { practiceSessionRecordSchema } from '../practice/practiceSession';
-import { admissionProgress, dailyPlanOf, type PlanSources } from './dailyPlan';
+import { admissionWeek, dailyPlanOf, type PlanSources } from './dailyPlan';
 
 const day = '2026-03-10';
 /** A moment of the student's own calendar, some minutes after midnight. */
@@ -105,12 +105,16 @@ test.each([
   expect(planOf({ answers }).activities[1]?.title).toContain(title);
 });
 
-test('a week of the admission plan counts the sessions that were practised', () => {
+test('a week of the admission plan counts the sessions that were practised for it', () => {
   const activity = { subjectId: 'm1', estimatedMinutes: 30, targetQuestions: 15 } as const;
   const activities = [1, 2, 3].map((sessionNumber) => ({ ...activity, id: `a${sessionNumber}`, sessionNumber }));
-  const plan = { activities } as Parameters<typeof admissionProgress>[0];
+  const plan = { activities, appliedAt: at(day, 23 * 60) } as Parameters<typeof admissionWeek>[0];
+  const weekOf = (date: string, completedActivities: string[], sessions = {}) =>
+    admissionWeek(plan, date, { sessions, completedActivities });
   const sessions = { x: aPractice({ studyPlanActivityId: 'a2' }), y: aPractice({ studyPlanActivityId: 'other' }) };
-  const practices = { sessions, completedActivities: ['a1', 'earlier'] };
-  expect(admissionProgress(plan, practices)).toEqual({ completedIds: new Set(['a1', 'a2']), percent: 67 });
-  expect(admissionProgress({ ...plan, activities: [] }, practices).percent).toBe(0);
+  const firstWeek = weekOf(addDays(day, 6), ['a1', 'earlier'], sessions);
+  expect(firstWeek).toEqual({ activities, completedIds: new Set(['a1', 'a2']), percent: 67 });
+  const [next] = weekOf(addDays(day, 7), ['a1', 'a2', 'a3']).activities;
+  const practised = ['a1', 'a2', 'a3', next?.id ?? ''];
+  expect([6, 7, 13, 14].map((days) => weekOf(addDays(day, days), practised).percent)).toEqual([100, 33, 33, 0]);
 });

@@ -1,4 +1,4 @@
-import { addDays, type DayText, localDayOf, startOfLocalDay } from '#/core/days';
+import { addDays, type DayText, daysBetween, localDayOf, startOfLocalDay } from '#/core/days';
 import { groupBy } from '#/core/lists';
 import { percentage } from '#/core/numbers';
 import { byText } from '#/core/order';
@@ -116,12 +116,17 @@ function weakTopicOf(answers: Answers, questionOf: QuestionOf): WeakTopic | unde
 const completed = (sessions: PracticeSessions) =>
   Object.values(sessions).filter(({ status }) => status === 'completed');
 
-/** How much of a week's admission plan is done. */
-export function admissionProgress(
-  { activities }: AdmissionPlan,
+/** The sessions that an admission plan asks for in the week of a day, and how many are done. Its weeks begin as it did. */
+export function admissionWeek(
+  plan: AdmissionPlan,
+  day: DayText,
   practices: Pick<PracticeData, 'sessions' | 'completedActivities'>,
 ) {
+  const week = Math.max(0, Math.floor(daysBetween(localDayOf(new Date(plan.appliedAt)), day) / 7));
+  const activities = plan.activities.map((activity) =>
+    week === 0 ? activity : { ...activity, id: `${activity.id}:week:${week + 1}` },
+  );
   const practised = new Set(completedActivitiesOf(practices));
   const completedIds = new Set(activities.map(({ id }) => id).filter((id) => practised.has(id)));
-  return { completedIds, percent: percentage(completedIds.size, activities.length) };
+  return { activities, completedIds, percent: percentage(completedIds.size, activities.length) };
 }
