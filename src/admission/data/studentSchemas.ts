@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { subjectIds } from '#/core/subjects';
 import { MAX_TARGET_CAREERS } from './admissionConstants';
 import { isValidAcademicScoreForProcess } from './admissionValidators';
-import { careerRequirementsSchema } from './catalogueSchemas';
+import { careerRequirementsSchema, careerWeightsSchema } from './catalogueSchemas';
 import {
   academicScoreValueSchema,
   admissionCodeSchema,
@@ -108,6 +108,8 @@ export const careerPreferenceSchema = studentObject({
   /** Place in the student's list, from 1. */
   position: z.number().int().min(1),
   targetScore: projectedScoreValueSchema.nullable(),
+  /** Those that the goal was made with. Missing where it fits any, as a minimum that the student has noted does. */
+  targetScoreWeights: careerWeightsSchema.optional(),
   notes: text(1000).nullable(),
   /** 'withdrawn' if the career is no longer in the catalogue and the student has confirmed it. */
   catalogStatus: z.enum(['active', 'withdrawn']).optional(),

@@ -12,6 +12,12 @@ export const byPosition = (a: CareerPreference, b: CareerPreference) => a.positi
 const TIMED = ['position', 'targetScore', 'notes', 'weightingConfigurationId'] as const;
 type Timed = (typeof TIMED)[number];
 
+/** A goal goes with the weights that it was made with. */
+const valuesOf = (target: CareerPreference, fields: readonly Timed[]): Partial<CareerPreference> => ({
+  ...Object.fromEntries(fields.map((field) => [field, target[field]])),
+  ...(fields.includes('targetScore') && { targetScoreWeights: target.targetScoreWeights }),
+});
+
 /** Undefined for a field that was never set: the other copy's value is then kept. */
 const changedAt = (target: CareerPreference, field: Timed) =>
   target.fieldsChangedAt ? target.fieldsChangedAt[field] : target[field] === null ? undefined : target.updatedAt;
@@ -37,15 +43,13 @@ export function placedTarget(
 ): CareerPreference {
   if (stored) {
     if (isSameContent({ ...target, updatedAt: stored.updatedAt }, stored)) return stored;
-    const different = TIMED.filter((field) => target[field] !== stored[field]);
+    const different = TIMED.filter((field) => !isSameContent(valuesOf(target, [field]), valuesOf(stored, [field])));
     // A list that was read before another device's goal arrived may be saved after it, only to change the order.
     const knownAt = (field: Timed) => target.fieldsChangedAt?.[field] ?? target.createdAt;
     const isUnseen = (field: Timed) => timeOf(stored.fieldsChangedAt?.[field]) > timeOf(knownAt(field));
     const seen = different.filter((field) => !isUnseen(field));
     const changed = seen.length > 0 ? seen : different.filter((field) => target[field] !== null);
-    const fields = Object.fromEntries(
-      TIMED.map((field) => [field, (changed.includes(field) ? target : stored)[field]]),
-    );
+    const fields = { ...valuesOf(stored, TIMED), ...valuesOf(target, changed) };
     const timeOfField = (field: Timed) => (changed.includes(field) ? target.updatedAt : changedAt(stored, field));
     return { ...target, ...fields, fieldsChangedAt: timesOf(timeOfField) };
   }
@@ -59,9 +63,8 @@ export function blendTargets(winner: CareerPreference, loser: CareerPreference):
   const isNewer = (field: Timed) => timeOf(changedAt(loser, field)) > timeOf(changedAt(winner, field));
   const newer = TIMED.filter(isNewer);
   if (newer.length === 0) return winner;
-  const fields = Object.fromEntries(newer.map((field) => [field, loser[field]]));
   const fieldsChangedAt = timesOf((field) => changedAt(isNewer(field) ? loser : winner, field));
-  return { ...winner, ...fields, fieldsChangedAt };
+  return { ...winner, ...valuesOf(loser, newer), fieldsChangedAt };
 }
 
 /** Keeps only the first target for each career: a guest and an account, or two devices, may both have added it. */
@@ -79,11 +82,11 @@ export function uniteTargets(
       firstIds.set(careerId, target.id);
       continue;
     }
-    const { targetScore, notes, weightingConfigurationId } = first.value;
+    const { notes, weightingConfigurationId } = first.value;
     const filled = {
       ...first.value,
       weightingConfigurationId: weightingConfigurationId ?? target.weightingConfigurationId,
-      targetScore: targetScore ?? target.targetScore,
+      ...valuesOf(first.value.targetScore === null ? target : first.value, ['targetScore']),
       notes: notes ?? target.notes,
     };
     united[first.value.id] = revise(first, filled, first.updatedAt, false);

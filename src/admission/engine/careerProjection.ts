@@ -1,3 +1,4 @@
+import { isSameContent } from '#/core/joining';
 import { clamp } from '#/core/numbers';
 import { latestBy } from '#/core/order';
 import { getAdmissionScoreRange } from '../data/admissionConstants';
@@ -11,6 +12,7 @@ import type {
   ProjectionHistoryEventType,
   ProjectionProgressStatus,
 } from '../data/projectionSchemas';
+import type { CareerWeights } from '../data/scoreFactors';
 import type { UserAcademicProfile } from '../data/studentSchemas';
 import { type Career, careerKey, careerKeyOf, datasetStatusOf, isOfCatalogue, ofCareer, sourceOf } from './career';
 import { eligibilityOf } from './careerEligibility';
@@ -105,7 +107,7 @@ export function calculateCareerProjection(input: CareerProjectionInput): CareerP
   const weighting = weights && calculateCareerWeighting({ weights, scores, calculatedAt });
   const weightedScore = weighting?.weightedScore ?? null;
   const eligibility = eligibilityOf({ career, weights, scores, weighting });
-  const candidate = input.reference ?? referenceFromHistory(input);
+  const candidate = input.reference ?? referenceFromHistory(input, weights);
   const reference = candidate && isReferenceScore(candidate.score, targetProcessYear) ? candidate : null;
   const progress = calculateProjectionProgress(weightedScore, reference?.score ?? null);
   const dataOrigin = configuration?.dataOrigin ?? career.dataOrigin;
@@ -161,7 +163,7 @@ export function isReferenceScore(score: number, processYear: number) {
 type ComparedReference = Pick<CareerProjectionReference, 'score' | 'type' | 'year'>;
 
 /** What the latest projection of the same career, scores and weights was compared with. */
-function referenceFromHistory(input: CareerProjectionInput): ComparedReference | null {
+function referenceFromHistory(input: CareerProjectionInput, weights: CareerWeights | null): ComparedReference | null {
   const { career, academicProfile, weightingConfiguration, history = [] } = input;
   const key = careerKey(sourceOf(career), career.id);
   const configurationId = weightingConfiguration?.id ?? null;
@@ -170,6 +172,7 @@ function referenceFromHistory(input: CareerProjectionInput): ComparedReference |
       careerKeyOf(entry) === key &&
       entry.academicProfileId === academicProfile.id &&
       entry.weightingConfigurationId === configurationId &&
+      isSameContent(entry.weightingSnapshot, weights) &&
       entry.referenceScore !== null,
   );
   const latest = latestBy(alike.reverse(), ({ calculatedAt }) => calculatedAt); // Of equals, the one listed first.

@@ -1,7 +1,10 @@
 import { clock } from '#/core/clock';
 import { withOneDecimal } from '#/core/numbers';
 import type { NotificationItem } from '#/study/inbox/notificationStore';
+import type { CareerProjection } from '../data/projectionSchemas';
+import { careerKeyOf } from './career';
 import { pointsBetween } from './careerWeighting';
+import { weighedBy } from './projectionHistory';
 import type { TargetCareerItem } from './targetCareers';
 
 /** Points below a goal that still count as near it. */
@@ -12,8 +15,8 @@ export const admissionProgressNotifications = (
   items: readonly TargetCareerItem[],
   createdAt = clock.nowIso(),
 ): NotificationItem[] =>
-  items.flatMap(({ preference, isAvailable, hasWeighting, projectedScore, goalScore, goalLabel, name }) => {
-    if (!isAvailable || !hasWeighting || projectedScore === null || goalScore === null) return [];
+  items.flatMap(({ preference, isAvailable, hasWeighting, projectedScore, goalScore, goalLabel, name, ...item }) => {
+    if (!isAvailable || !hasWeighting || projectedScore === null || goalScore === null || item.hasOtherGoal) return [];
     const gap = pointsBetween(projectedScore, goalScore);
     const goal = goalLabel.toLowerCase();
     const notice = {
@@ -41,3 +44,23 @@ export const admissionProgressNotifications = (
       body: `Te faltan ${withOneDecimal(gap)} puntos ponderados para tu referencia. Es una meta de estudio, no una probabilidad de admisión.`,
     };
   });
+
+/** The notices that tell something new, by what was projected before. The latest projection comes first. */
+export const goalNews = (
+  items: readonly TargetCareerItem[],
+  history: readonly CareerProjection[],
+  createdAt?: string,
+): NotificationItem[] =>
+  admissionProgressNotifications(
+    items.filter((item) => !hasFallenAboveGoal(item, history)),
+    createdAt,
+  );
+
+function hasFallenAboveGoal(item: TargetCareerItem, history: readonly CareerProjection[]) {
+  const { preference, weights, projectedScore, goalScore } = item;
+  if (projectedScore === null || goalScore === null || projectedScore < goalScore) return false;
+  const before = weighedBy(weights, history).find(
+    (entry) => careerKeyOf(entry) === careerKeyOf(preference) && entry.weightedScore !== projectedScore,
+  );
+  return before?.referenceScore === goalScore && (before.weightedScore ?? 0) > projectedScore;
+}

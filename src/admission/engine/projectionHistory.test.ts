@@ -1,7 +1,7 @@
 import type { CareerProjection } from '../data/projectionSchemas';
 import { calculateCareerProjection } from './careerProjection';
-import { offering, profile } from './fixtures';
-import { improvementIn, referencesOf, summarizeProjectionHistory } from './projectionHistory';
+import { offering, profile, weights } from './fixtures';
+import { improvementIn, referencesOf, summarizeProjectionHistory, weighedBy } from './projectionHistory';
 
 const entry = (calculatedAt: string, weightedScore: number | null, fields: Partial<CareerProjection> = {}) => ({
   ...calculateCareerProjection({
@@ -56,12 +56,32 @@ test('a career is compared with each of its references by the score that counts 
   const compared = [675, null, 675, 700, 640, 800].map((referenceScore, index) =>
     entry(`2026-03-0${9 - index}T10:00:00.000Z`, 650, { referenceScore }),
   );
-  expect(referencesOf(compared, 659.1)).toEqual([
+  expect(referencesOf(compared, 659.1, weights())).toEqual([
     { reference: 675, difference: -15.9 },
     { reference: 700, difference: -40.9 },
     { reference: 640, difference: 19.1 },
   ]);
-  expect(referencesOf(compared, null)[0]).toEqual({ reference: 675, difference: null });
+  expect(referencesOf(compared, null, weights())[0]).toEqual({ reference: 675, difference: null });
+  expect(referencesOf(compared, 659.1, weights({ nem: 0.2, ranking: 0.1 }))[0]).toEqual({
+    reference: 675,
+    difference: null,
+  });
+});
+
+test('scores of a weighting from before it was edited are not compared with those since', () => {
+  const edited = { weightingConfigurationId: 'own', weightingSnapshot: weights({ nem: 0.2, ranking: 0.1 }) };
+  const history = [
+    entry('2026-03-05T10:00:00.000Z', 622, edited),
+    entry('2026-03-04T10:00:00.000Z', 604, { weightingConfigurationId: 'own' }),
+    entry('2026-03-03T10:00:00.000Z', 620, edited),
+  ];
+  const comparable = weighedBy(edited.weightingSnapshot, history);
+  expect(summarizeProjectionHistory(comparable)).toMatchObject({
+    initialScore: 620,
+    currentScore: 622,
+    bestScore: 622,
+  });
+  expect(improvementIn(comparable, () => true)).toBe(2);
 });
 
 test('a history without scores has no figures', () => {

@@ -1,7 +1,9 @@
 import { DAY_MS, formatDayAndMonth } from '#/core/days';
-import { byText } from '#/core/order';
+import { isSameContent } from '#/core/joining';
+import { byText, latestBy } from '#/core/order';
 import type { ScoreEvolutionPoint } from '#/ui/ScoreEvolutionChart';
 import type { CareerProjection, ProjectionHistoryEventType } from '../data/projectionSchemas';
+import type { CareerWeights } from '../data/scoreFactors';
 import { pointsBetween } from './careerWeighting';
 
 /** For events that were recorded without a label. */
@@ -13,6 +15,13 @@ export const PROJECTION_HISTORY_EVENT_LABELS: Readonly<Record<ProjectionHistoryE
   active_configuration_changed: 'Configuración de ponderación activa cambiada',
   manual_saved: 'Proyección guardada manualmente',
 };
+
+/** Only scores of the same weights can be compared. A weighting that was edited has kept its id, but not its weights. */
+export const weighedBy = (weights: CareerWeights | null, entries: readonly CareerProjection[] = []) =>
+  entries.filter(({ weightingSnapshot }) => isSameContent(weightingSnapshot, weights));
+
+export const latestWeighedBy = (weights: CareerWeights | null, entries?: readonly CareerProjection[]) =>
+  latestBy(weighedBy(weights, entries), ({ calculatedAt }) => calculatedAt);
 
 const MOST_REFERENCES = 3;
 
@@ -61,17 +70,21 @@ export function summarizeProjectionHistory(entries: readonly CareerProjection[])
     weeklyChange: changeSince(7),
     monthlyChange: changeSince(30),
     progressPercentage: current?.progressPercentageRaw ?? null,
-    events: [...entries].sort(newestFirst).map((entry) => ({
-      id: entry.id,
-      type: entry.historyEventType,
-      label: entry.historyEventLabel || PROJECTION_HISTORY_EVENT_LABELS[entry.historyEventType],
-      createdAt: entry.createdAt,
-      weightedScore: entry.weightedScore,
-      differenceFromReference: entry.differenceFromReference,
-      configurationName: entry.weightingConfigurationName,
-    })),
+    events: eventsOf(entries),
   };
 }
+
+/** The newest first. */
+export const eventsOf = (entries: readonly CareerProjection[]): ProjectionHistoryEvent[] =>
+  [...entries].sort(newestFirst).map((entry) => ({
+    id: entry.id,
+    type: entry.historyEventType,
+    label: entry.historyEventLabel || PROJECTION_HISTORY_EVENT_LABELS[entry.historyEventType],
+    createdAt: entry.createdAt,
+    weightedScore: entry.weightedScore,
+    differenceFromReference: entry.differenceFromReference,
+    configurationName: entry.weightingConfigurationName,
+  }));
 
 /**
  * What the score of one career has gained in a period: since the last projection before it or, without one, since the
@@ -85,11 +98,20 @@ export function improvementIn(entries: readonly CareerProjection[], isInPeriod: 
   return !newest || !base || newest === base ? null : pointsBetween(base.score, newest.score);
 }
 
-/** What a career was last compared with, each once, and how far a score is from it now. */
-export const referencesOf = (newestFirst: readonly CareerProjection[], score: number | null) =>
-  [...new Set(newestFirst.flatMap(({ referenceScore }) => referenceScore ?? []))]
+/** What a career was last compared with, each once, and how far a score of these weights is from it now. */
+export function referencesOf(
+  newestFirst: readonly CareerProjection[],
+  score: number | null,
+  weights: CareerWeights | null,
+) {
+  const comparable = new Set(weighedBy(weights, newestFirst).map(({ referenceScore }) => referenceScore));
+  return [...new Set(newestFirst.flatMap(({ referenceScore }) => referenceScore ?? []))]
     .slice(0, MOST_REFERENCES)
-    .map((reference) => ({ reference, difference: score === null ? null : pointsBetween(reference, score) }));
+    .map((reference) => ({
+      reference,
+      difference: score === null || !comparable.has(reference) ? null : pointsBetween(reference, score),
+    }));
+}
 
 /** The oldest first. */
 const scoredOf = (entries: readonly CareerProjection[]) =>

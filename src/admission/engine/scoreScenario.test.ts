@@ -2,7 +2,7 @@ import { round } from '#/core/numbers';
 import { ADMISSION_PROCESS_YEAR } from '../data/admissionConstants';
 import type { AdmissionScoreFactorId, ElectiveRule } from '../data/scoreFactors';
 import { calculateCareerWeighting } from './careerWeighting';
-import { ALL_SCORES, offering, profile, score, scores, TIME, weights } from './fixtures';
+import { ALL_SCORES, offering, profile, requirements, score, scores, TIME, weights } from './fixtures';
 import {
   adoptScenario,
   buildScenarioScores,
@@ -70,6 +70,15 @@ test.each([
   }
 });
 
+test('no score rises beyond the top of the scale', () => {
+  const near = scores({ nem: 1000, mathM1: 980, science: 600, history: 995 });
+  const gains = new Map(calculateMarginalImpacts(weights(), near, TIME).map((row) => [row.factor, row.impacts]));
+  const gainsIn = (factor: AdmissionScoreFactorId) => gains.get(factor)?.map(({ impact }) => impact);
+  expect(gainsIn('nem')).toEqual([0, 0, 0]);
+  expect(gainsIn('mathM1')).toEqual([0.35, 3.5, 7]);
+  expect(gainsIn('history')).toEqual([0.25, 1.25, 1.25]);
+});
+
 test('an elective adds nothing while a fixed order or a missing score keeps the other one', () => {
   const gains = (rule: ElectiveRule, given: Parameters<typeof scores>[0]) =>
     calculateMarginalImpacts(weights({ electiveRule: rule }), scores(given), TIME)
@@ -93,6 +102,13 @@ test('a simulation compares, judges and shows what more would bring', () => {
     simulated: { weightedScore: 672.8 },
     difference: 17.5,
     eligibility: { status: 'eligible' },
+  });
+  const strict = offering('psychology', { requirements: requirements({ minimumWeightedScore: 680 }) });
+  const onlyRanking = weights({ ranking: 0.9, reading: 0, mathM1: 0, science: 0, history: 0, electiveRule: 'none' });
+  expect(calculateScoreScenario({ ...given, career: strict, weights: onlyRanking })).toMatchObject({
+    simulated: { weightedScore: 749.6 },
+    eligibility: { status: 'not_eligible' },
+    missedMinimums: ['Puntaje ponderado: 672,8 de 680 con ponderación oficial'],
   });
   expect(calculateScoreScenario({ ...given, weights: null })).toMatchObject({
     current: null,

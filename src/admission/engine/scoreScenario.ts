@@ -1,10 +1,10 @@
-import { ADMISSION_PROCESS_YEAR } from '../data/admissionConstants';
+import { ADMISSION_PROCESS_YEAR, getAdmissionScoreRange } from '../data/admissionConstants';
 import type { AdmissionEligibilityResult } from '../data/projectionSchemas';
 import { ADMISSION_SCORE_FACTOR_IDS, type AdmissionScoreFactorId, type CareerWeights } from '../data/scoreFactors';
 import type { AcademicScore, ScoreScenario, UserAcademicProfile } from '../data/studentSchemas';
 import { buildAcademicProfileForSave, collectAcademicScoreEstimates } from './academicScores';
 import type { Career } from './career';
-import { eligibilityOf, missedMinimums } from './careerEligibility';
+import { eligibilityOf, missedMinimums, weightsOfMinimums } from './careerEligibility';
 import {
   type CareerWeightingResult,
   calculateCareerWeighting,
@@ -39,6 +39,8 @@ export interface ScoreScenarioCalculation {
   simulated: CareerWeightingResult | null;
   difference: number | null;
   eligibility: AdmissionEligibilityResult;
+  /** The simulated score is by other weights than the official ones, which decide on the career's minimums. */
+  isJudgedApart: boolean;
   missedMinimums: string[];
   /** Empty without weights. */
   marginalImpacts: FactorImpacts[];
@@ -107,6 +109,7 @@ export function calculateScoreScenario(input: ScoreScenarioInput): ScoreScenario
     simulated,
     difference: differenceOf(current, simulated),
     eligibility,
+    isJudgedApart: weights !== null && weightsOfMinimums(career, weights) !== weights,
     missedMinimums: missedMinimums(applicant, eligibility),
     marginalImpacts: weights ? calculateMarginalImpacts(weights, simulatedScores, calculatedAt) : [],
   };
@@ -119,8 +122,9 @@ function differenceOf(earlier: CareerWeightingResult | null, later: CareerWeight
 }
 
 /**
- * What 1, 10 and 50 more points in each test would add, whichever other scores are still missing. Where the better
- * elective counts, a rise may change nothing, or only from the point on at which it overtakes the other.
+ * What 1, 10 and 50 more points in each test would add, as far as the scale goes and whichever other scores are still
+ * missing. Where the better elective counts, a rise may change nothing, or only from the point on at which it overtakes
+ * the other.
  */
 export function calculateMarginalImpacts(
   weights: CareerWeights,
@@ -131,11 +135,12 @@ export function calculateMarginalImpacts(
   const impactOf = (factor: AdmissionScoreFactorId, increase: MarginalImpact['increase']): MarginalImpact => {
     const known = baseline.breakdown.find((row) => row.factor === factor);
     const competes = weights.electiveRule === 'best_of_science_or_history' && isElective(factor);
+    const rise = possibleRise(known?.score ?? null, increase);
     if (!competes || !known) {
-      const impact = weightedPoints(increase, weights[factor]);
+      const impact = weightedPoints(rise, weights[factor]);
       return { increase, impact, usedElective: baseline.usedElective, changedElective: false };
     }
-    const value = known.score + increase;
+    const value = known.score + rise;
     const after = calculateCareerWeighting({
       weights,
       scores: scores.map((score) => (score.factor === factor ? { ...score, value } : score)),
@@ -152,6 +157,12 @@ export function calculateMarginalImpacts(
     factor,
     impacts: INCREASES.map((increase) => impactOf(factor, increase)),
   }));
+}
+
+/** How far a score can rise before it reaches the top of the scale, of 50 points or fewer. */
+export function possibleRise(score: number | null, increase = 50) {
+  const { minimum, maximum } = getAdmissionScoreRange(ADMISSION_PROCESS_YEAR);
+  return Math.min(increase, maximum - (score ?? minimum));
 }
 
 const electivePoints = ({ breakdown, usedElective }: CareerWeightingResult) =>

@@ -70,7 +70,7 @@ export function buildCareerShareCardData(input: CareerShareInput): CareerShareCa
   const strongest = item?.highestImpactFactor;
   const { showUniversity, showDetails, percentageOnly, ...personal } = choices;
   const weightedScore = snapshot?.weightedScore ?? item?.projectedScore ?? undefined;
-  const targetScore = snapshot?.referenceScore ?? item?.goalScore ?? undefined;
+  const targetScore = snapshot?.referenceScore ?? (item?.hasOtherGoal ? undefined : item?.goalScore) ?? undefined;
   const isOwnWeighting = Boolean(snapshot ? snapshot.weightingConfigurationId : item?.activeWeightingId);
   const containsEstimatedScores = snapshot?.containsEstimatedScores ?? item?.containsEstimatedScores ?? false;
   const dataOrigin = isOwnWeighting ? 'user_custom' : (snapshot?.dataOrigin ?? career?.dataOrigin ?? 'user_custom');

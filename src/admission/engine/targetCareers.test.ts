@@ -1,6 +1,6 @@
 import { calculateCareerProjection, createPersonalGoalReference } from './careerProjection';
-import { customCareer, offering, profile, requirements, scores, TIME, target } from './fixtures';
-import { admissionProgressNotifications } from './progressNotices';
+import { customCareer, offering, profile, requirements, scores, TIME, target, weighting, weights } from './fixtures';
+import { admissionProgressNotifications, goalNews } from './progressNotices';
 import {
   buildTargetCareerItems,
   canAddTargetCareer,
@@ -122,6 +122,37 @@ test.each([
   expect(item?.missedMinimums).toEqual(expected);
 });
 
+/** 601 points by the official weights of the fixtures, 622 by these. */
+const uneven = { nem: 580, ranking: 580, reading: 580, mathM1: 640, science: 580 };
+const mostlyM1 = weights({ ranking: 0.1, mathM1: 0.7, science: 0, history: 0, electiveRule: 'none' });
+const own = weighting('own', 'psychology', { weights: mostlyM1 });
+const weighedByHand = (fields: Parameters<typeof target>[1], minimumWeightedScore = 610) =>
+  itemsOf([target('t1', fields)], {
+    profile: profile({ scores: scores(uneven) }),
+    weightings: [own],
+    catalogCareers: [offering('psychology', { requirements: requirements({ minimumWeightedScore }) })],
+  });
+
+test('a weighting of her own opens no career that refuses her by its official weights, and closes none', () => {
+  const minimums = (weightingConfigurationId: string | null, minimum?: number) =>
+    weighedByHand({ weightingConfigurationId }, minimum)[0]?.missedMinimums;
+  expect(minimums(null)).toEqual(['Puntaje ponderado: 601 de 610']);
+  expect(minimums('own')).toEqual(['Puntaje ponderado: 601 de 610 con ponderación oficial']);
+  expect(minimums('own', 600)).toEqual([]);
+});
+
+test.each([
+  ['the official ones, beside her own score', 'own', weights(), null],
+  ['the official ones, beside the official score', null, weights(), -19],
+  ['her own, beside her own score', 'own', mostlyM1, 2],
+  ['her own, which she has edited since', 'own', { ...mostlyM1, nem: 0, ranking: 0.2 }, null],
+])('a goal that was made with %s', (_name, weightingConfigurationId, targetScoreWeights, difference) => {
+  const items = weighedByHand({ weightingConfigurationId, targetScore: 620, targetScoreWeights });
+  expect(items).toMatchObject([{ goalScore: 620, difference, hasOtherGoal: difference === null }]);
+  expect(items[0]?.progressPercent === null).toBe(difference === null);
+  expect(admissionProgressNotifications(items)).toHaveLength(difference === null ? 0 : difference > 0 ? 1 : 0);
+});
+
 test('moving a target numbers them all anew', () => {
   const preferences = [target('b', { position: 2 }), target('a'), target('c', { position: 7, updatedAt: LATER })];
   const order = (id: string, index: number) =>
@@ -154,6 +185,23 @@ test('a notice says what it is, and what it is not', () => {
       body: 'Tu puntaje ponderado de 612.5 alcanzó tu meta de 600.0. Es una referencia, no una garantía de admisión.',
     },
   ]);
+});
+
+test.each([
+  ['has fallen, but not below her goal', 670, 600, 0],
+  ['has risen beyond it', 640, 600, 1],
+  ['has fallen, and reaches a new goal', 670, 640, 1],
+  ['was another one before she changed the weights', 670, 600, 1, weights({ nem: 0.2, ranking: 0.1 })],
+])('a reached goal is told when the score %s', (_name, before, goalBefore, expected, weightingSnapshot = weights()) => {
+  const past = calculateCareerProjection({
+    id: 'p1',
+    career: offering('psychology'),
+    academicProfile: profile(),
+    reference: createPersonalGoalReference(goalBefore),
+    calculatedAt: TIME,
+  });
+  const history = [past, { ...past, weightedScore: before, weightingSnapshot }];
+  expect(goalNews(itemsOf([target('t1', { targetScore: 600 })]), history)).toHaveLength(expected);
 });
 
 test.each([

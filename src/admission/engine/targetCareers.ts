@@ -1,6 +1,5 @@
 import { timeOfChange } from '#/core/clock';
 import { clamp } from '#/core/numbers';
-import { latestBy } from '#/core/order';
 import { MAX_TARGET_CAREERS } from '../data/admissionConstants';
 import type { Campus, CareerOffering, University, WeightingConfiguration } from '../data/catalogueSchemas';
 import type { AdmissionTestId } from '../data/fieldSchemas';
@@ -13,6 +12,8 @@ import { type Career, type CareerSource, careerKey, careerKeyOf, isOfCatalogue, 
 import { missedMinimums } from './careerEligibility';
 import { placeOf } from './careerPlace';
 import { calculateCareerWeighting, pointsBetween } from './careerWeighting';
+import { goalOf, isGoalFor } from './goal';
+import { latestWeighedBy } from './projectionHistory';
 
 export interface TargetCareerInput {
   preferences: readonly CareerPreference[];
@@ -40,10 +41,14 @@ export interface TargetCareerItem {
   activeWeightingId: string | null;
   activeWeightingLabel: string;
   hasWeighting: boolean;
+  /** Those that the score is made with; null without a weighting. */
+  weights: CareerWeights | null;
   requiredTests: readonly AdmissionTestId[];
   projectedScore: number | null;
   goalScore: number | null;
   goalLabel: 'Meta' | 'Referencia';
+  /** The student made her goal with other weights: nothing tells how far the score is from it. */
+  hasOtherGoal: boolean;
   difference: number | null;
   /** From 0 to 100, not rounded. */
   progressPercent: number | null;
@@ -62,25 +67,23 @@ export function buildTargetCareerItems(input: TargetCareerInput): TargetCareerIt
   const catalogue = byId(lists.catalogCareers);
   const customCareers = byId(lists.customCareers);
   return [...preferences].sort(byPosition).map((preference) => {
-    const { careerOfferingId, customCareerId, targetScore } = preference;
+    const { careerOfferingId, customCareerId } = preference;
     const career = careerOfferingId ? catalogue.get(careerOfferingId) : customCareers.get(customCareerId ?? '');
     const weighting = weightingOf(career, preference, weightings);
     const activeWeightingId = weighting?.id ?? null;
+    const weights = weighting?.weights ?? null;
     const key = careerKeyOf(preference);
-    const isPending = career !== undefined && !weighting;
-    const projection = latestBy(
-      projections.filter(
-        (one) => !isPending && careerKeyOf(one) === key && one.weightingConfigurationId === activeWeightingId,
-      ),
-      ({ calculatedAt }) => calculatedAt,
+    const alike = projections.filter(
+      (one) => careerKeyOf(one) === key && one.weightingConfigurationId === activeWeightingId,
     );
+    const projection = latestWeighedBy(weights, alike);
     const applicant = career && weighting && profile && applicantFor(career, weighting.weights, profile);
     const live = applicant?.weighting;
     const known = live ?? projection;
     const projectedScore = live?.weightedScore ?? projection?.weightedScore ?? null;
-    const ownReference = career && !isOfCatalogue(career) ? career.referenceScore : null;
-    const goalScore = targetScore ?? projection?.referenceScore ?? ownReference;
-    const isComparable = projectedScore !== null && goalScore !== null;
+    const goalScore = goalOf(career, preference, projection);
+    const hasOtherGoal = !isGoalFor(weights, preference);
+    const isComparable = projectedScore !== null && goalScore !== null && !hasOtherGoal;
     return {
       preference,
       source: careerOfferingId ? 'catalog' : 'custom',
@@ -92,13 +95,13 @@ export function buildTargetCareerItems(input: TargetCareerInput): TargetCareerIt
       activeWeightingId,
       activeWeightingLabel: weighting?.name ?? 'Ponderaciones pendientes',
       hasWeighting: weighting !== undefined,
+      weights,
       requiredTests: career?.requiredTests ?? [],
       projectedScore,
       goalScore,
-      goalLabel: targetScore === null ? 'Referencia' : 'Meta',
-      difference: isComparable
-        ? pointsBetween(goalScore, projectedScore)
-        : (projection?.differenceFromReference ?? null),
+      goalLabel: preference.targetScore === null ? 'Referencia' : 'Meta',
+      hasOtherGoal,
+      difference: isComparable ? pointsBetween(goalScore, projectedScore) : null,
       progressPercent: isComparable && goalScore > 0 ? clamp((projectedScore / goalScore) * 100, 0, 100) : null,
       missingScores: [...new Set([...(known?.missingScores ?? []), ...missingTests(career, profile)])],
       missedMinimums: applicant ? missedMinimums(applicant) : [],

@@ -1,10 +1,11 @@
 import { recordFailure } from '#/core/telemetryService';
 import { type NotificationItem, useNotificationStore } from '#/study/inbox/notificationStore';
-import { academicProfileRepository } from '../data/repositories';
+import { academicProfileRepository, projectionHistoryRepository } from '../data/repositories';
 import type { UserAcademicProfile } from '../data/studentSchemas';
-import { admissionProgressNotifications } from '../engine/progressNotices';
+import { goalNews } from '../engine/progressNotices';
 import { buildTargetCareerItems } from '../engine/targetCareers';
 import { readTargets } from './readTargets';
+import { RECENT_PROJECTIONS } from './recordProjections';
 
 /** The latest; null while the student has none. */
 export const currentProfile = async () => (await academicProfileRepository.list())[0] ?? null;
@@ -25,8 +26,11 @@ export async function refreshAdmissionProgressNotifications(
   { now, receive = useNotificationStore.getState().receive }: RefreshOptions = {},
 ): Promise<NotificationItem[]> {
   if (!profile) return [];
-  const items = buildTargetCareerItems({ ...(await readTargets()), projections: [], profile });
-  const notices = admissionProgressNotifications(items, now);
+  const [targets, history] = await Promise.all([
+    readTargets(),
+    projectionHistoryRepository.list({ limit: RECENT_PROJECTIONS }),
+  ]);
+  const notices = goalNews(buildTargetCareerItems({ ...targets, projections: [], profile }), history, now);
   for (const notice of notices) receive(notice);
   return notices;
 }

@@ -5,6 +5,7 @@ import { projectionHistoryRepository } from '../data/repositories';
 import type { CareerPreference, UserAcademicProfile } from '../data/studentSchemas';
 import { weightingOf } from '../engine/activeWeighting';
 import { calculateCareerProjection, createPersonalGoalReference } from '../engine/careerProjection';
+import { isGoalFor } from '../engine/goal';
 import { PROJECTION_HISTORY_EVENT_LABELS } from '../engine/projectionHistory';
 import { readTargets } from './readTargets';
 
@@ -39,6 +40,7 @@ export async function recordProjectionHistoryEvent(input: ProjectionHistoryEvent
       ? catalogCareers.find(({ id }) => id === careerOfferingId)
       : customCareers.find(({ id }) => id === customCareerId);
     const weighting = weightingOf(career, preference, weightings);
+    const goal = isGoalFor(weighting?.weights ?? null, preference) ? targetScore : null;
     const isWeightingGone = preference.weightingConfigurationId !== null && !weighting;
     if (!career || isWeightingGone) return [];
     return calculateCareerProjection({
@@ -46,8 +48,8 @@ export async function recordProjectionHistoryEvent(input: ProjectionHistoryEvent
       career,
       academicProfile: profile,
       weightingConfiguration: weighting?.configuration,
-      reference: targetScore === null ? null : createPersonalGoalReference(targetScore, profile.targetProcessYear),
-      history,
+      reference: goal === null ? null : createPersonalGoalReference(goal, profile.targetProcessYear),
+      history: targetScore === null ? history : [], // An earlier goal doesn't take the place of hers.
       historyEventType: eventType,
       historyEventLabel: input.eventLabel ?? PROJECTION_HISTORY_EVENT_LABELS[eventType],
       calculatedAt: now,

@@ -1,8 +1,11 @@
 import { useMemo } from 'react';
+import { clock, timeOfChange } from '#/core/clock';
+import { isSameContent } from '#/core/joining';
 import { storageKeys } from '#/core/storageKeys';
 import { MAX_TARGET_CAREERS } from '../data/admissionConstants';
 import { careerPreferenceRepository } from '../data/repositories';
 import type { CareerPreference } from '../data/studentSchemas';
+import { careerKeyOf, type OfCareer } from '../engine/career';
 import { canAddTargetCareer } from '../engine/targetCareers';
 import { currentProfile, followProgress } from './followProgress';
 import { recordProjectionHistoryEvent } from './recordProjections';
@@ -13,7 +16,13 @@ async function recordChange(before: CareerPreference | null, after: CareerPrefer
   const profile = await currentProfile();
   const record = (eventType: 'goal_changed' | 'active_configuration_changed', eventLabel: string) =>
     profile && recordProjectionHistoryEvent({ profile, eventType, eventLabel, preferenceIds: [after.id] });
-  if (before?.targetScore !== after.targetScore) await record('goal_changed', 'Meta de puntaje actualizada.');
+  const isSameGoal =
+    before?.targetScore === after.targetScore && isSameContent(before.targetScoreWeights, after.targetScoreWeights);
+  if (!isSameGoal)
+    await record(
+      'goal_changed',
+      after.targetScore === null ? 'Carrera agregada a tus objetivos.' : 'Meta de puntaje actualizada.',
+    );
   if (before && before.weightingConfigurationId !== after.weightingConfigurationId)
     await record('active_configuration_changed', 'Configuración de ponderación activa cambiada.');
   followProgress(profile);
@@ -26,18 +35,26 @@ export function useTargetCareers() {
     read: careerPreferenceRepository.list,
     failure: 'No se pudieron cargar las preferencias.',
   });
-  const actions = useMemo(
-    () => ({
-      save: async (preference: CareerPreference) => {
-        const before = await careerPreferenceRepository.getById(preference.id);
-        const saved = await shown(careerPreferenceRepository.save(preference));
-        await recordChange(before, saved);
-        return saved;
+  const { known } = reading;
+  const actions = useMemo(() => {
+    const save = async (preference: CareerPreference) => {
+      const before = await careerPreferenceRepository.getById(preference.id);
+      const saved = await shown(careerPreferenceRepository.save(preference));
+      await recordChange(before, saved);
+      return saved;
+    };
+    return {
+      save,
+      /** Weighs a career's target by another weighting, or by the official one: null. Does nothing for other careers. */
+      weigh: async (career: OfCareer, weightingConfigurationId: string | null) => {
+        const target = (await known()).find((one) => careerKeyOf(one) === careerKeyOf(career));
+        if (!target || target.weightingConfigurationId === weightingConfigurationId) return;
+        const updatedAt = timeOfChange(target.updatedAt, clock.nowIso());
+        await save({ ...target, weightingConfigurationId, updatedAt });
       },
       remove: (id: string) => shown(careerPreferenceRepository.remove(id)),
-    }),
-    [shown],
-  );
+    };
+  }, [shown, known]);
   return {
     targetCareers: records,
     targetCareerLimit: MAX_TARGET_CAREERS,

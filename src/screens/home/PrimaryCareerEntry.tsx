@@ -18,10 +18,13 @@ export function PrimaryCareerEntry() {
   );
 }
 
-const progressOf = ({ progressPercent, goalLabel }: TargetCareerItem) =>
-  progressPercent === null
-    ? 'Avance: pendiente de meta, ponderación o puntajes.'
-    : `Avance hacia ${goalLabel.toLowerCase()}: ${round(progressPercent)}%. No es probabilidad de admisión.`;
+function progressOf({ progressPercent, goalLabel, hasOtherGoal }: TargetCareerItem) {
+  if (progressPercent !== null)
+    return `Avance hacia ${goalLabel.toLowerCase()}: ${round(progressPercent)}%. No es probabilidad de admisión.`;
+  return hasOtherGoal
+    ? 'Avance: tu meta es de otra ponderación.'
+    : 'Avance: pendiente de meta, ponderación o puntajes.';
+}
 
 function stateOf({ projectedScore, hasWeighting, missingScores }: TargetCareerItem) {
   if (projectedScore !== null) return `Puntaje proyectado: ${withOneDecimal(projectedScore)}.`;

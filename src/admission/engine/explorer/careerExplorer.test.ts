@@ -160,6 +160,15 @@ test('a career whose minimum is missed says so beside its score, and others with
   ]);
 });
 
+test('a weighting of her own changes the score of a career, not who it admits', () => {
+  const career = named('law', 'DERECHO', { requirements: requirements({ minimumWeightedScore: 660 }) });
+  const onlyRanking = weights({ ranking: 0.9, reading: 0, mathM1: 0, science: 0, history: 0, electiveRule: 'none' });
+  const weightings = [weighting('own', 'law', { weights: onlyRanking })];
+  expect(indexOf({ catalogCareers: [career], weightings })).toMatchObject([
+    { weightingStatus: 'custom', projectedScore: 749.6, projectionStatus: 'not_eligible' },
+  ]);
+});
+
 test("a career of the student's own", () => {
   const careers = [
     customCareer('dance', {

@@ -1,4 +1,5 @@
 import { shallow } from 'zustand/shallow';
+import { groupBy } from '#/core/lists';
 import { normalizeAdmissionName } from '../../data/admissionValidators';
 import type { Campus, CareerOffering, University, WeightingConfiguration } from '../../data/catalogueSchemas';
 import { type AdmissionDatasetStatus, type AdmissionTestId, admissionTestIdSchema } from '../../data/fieldSchemas';
@@ -15,8 +16,10 @@ import {
   isOfCatalogue,
   sourceOf,
 } from '../career';
-import { refusalsFor } from '../careerEligibility';
+import { refusalsFor, weightsOfMinimums } from '../careerEligibility';
 import { pointsBetween } from '../careerWeighting';
+import { goalOf, isGoalFor } from '../goal';
+import { latestWeighedBy } from '../projectionHistory';
 import { projectedScoresFor } from './projectedScores';
 
 interface Places {
@@ -130,7 +133,7 @@ const row = (career: Career, facts: CareerFacts, standing: CareerStanding): Care
 function standings({ targets, weightings, projections, academicScores, calculatedAt }: CareerExplorerIndexInput) {
   const targetsByCareer = new Map(targets.map((target) => [careerKeyOf(target), target]));
   const ownWeighted = new Set(weightings.map(careerKeyOf));
-  const latest = latestProjectionByCareer(projections);
+  const projected = new Map(groupBy(projections, careerKeyOf).map((ofCareer) => [careerKeyOf(ofCareer[0]), ofCareer]));
   const weigh = academicScores && calculatedAt ? projectedScoresFor(academicScores, calculatedAt) : undefined;
   const refuses = academicScores && refusalsFor(academicScores);
   return (career: Career): CareerStanding & { weights: CareerWeights | undefined } => {
@@ -138,10 +141,11 @@ function standings({ targets, weightings, projections, academicScores, calculate
     const target = targetsByCareer.get(key);
     const weighting = weightingOf(career, target, ownWeighted.has(key) ? weightings : []);
     const live = weighting && weigh?.(key, weighting.weights);
-    const last = weighting && latest.get(key);
-    const reference = last?.referenceScore ?? (isOfCatalogue(career) ? null : career.referenceScore);
+    const last = weighting && latestWeighedBy(weighting.weights, projected.get(key));
+    const reference = weighting && isGoalFor(weighting.weights, target) ? goalOf(career, target, last) : null;
     const projectedScore = live?.projectedScore ?? last?.weightedScore ?? null;
-    const isRefused = live && refuses?.(career, weighting.weights, live.projectedScore);
+    const minimums = weighting && weightsOfMinimums(career, weighting.weights);
+    const isRefused = minimums && weigh && refuses?.(career, minimums, weigh(key, minimums).projectedScore);
     return {
       weights: weighting?.weights,
       weightingStatus: weighting ? (weighting.id ? 'custom' : 'official') : 'unavailable',
@@ -153,16 +157,6 @@ function standings({ targets, weightings, projections, academicScores, calculate
       isTarget: target !== undefined,
     };
   };
-}
-
-function latestProjectionByCareer(projections: readonly CareerProjection[]) {
-  const latest = new Map<string, CareerProjection>();
-  for (const projection of projections) {
-    const key = careerKeyOf(projection);
-    const known = latest.get(key);
-    if (!known || known.calculatedAt < projection.calculatedAt) latest.set(key, projection);
-  }
-  return latest;
 }
 
 /** The catalogue's ids for areas that custom careers are stored with under another id. */

@@ -25,7 +25,7 @@ interface SimulationProps {
 
 export const Result = memo(function Result({ simulation }: SimulationProps) {
   useAppColorScheme();
-  const { current, simulated, difference, eligibility, missedMinimums } = simulation;
+  const { current, simulated, difference, eligibility, isJudgedApart, missedMinimums } = simulation;
   const missing = new Set([...(simulated?.missingScores ?? []), ...eligibility.missingScores]);
   const elective = simulated?.usedElective;
   return (
@@ -38,7 +38,7 @@ export const Result = memo(function Result({ simulation }: SimulationProps) {
             <ProjectionValue label="Diferencia total" value={formatDifference(difference)} />
           </View>
           <View style={styles.row}>
-            <AppText variant="label">Elegibilidad</AppText>
+            <AppText variant="label">{isJudgedApart ? 'Elegibilidad con ponderación oficial' : 'Elegibilidad'}</AppText>
             <AppText
               variant="label"
               align="right"
@@ -112,7 +112,7 @@ export const Impacts = memo(function Impacts({ simulation: { marginalImpacts } }
   return (
     <TitledCard
       title="Impacto marginal por prueba"
-      description="Impacto = aumento de puntaje × ponderación. En mejor electiva se recalcula la prueba seleccionada."
+      description="Impacto = aumento de puntaje × ponderación. Ningún puntaje sube de 1.000. En mejor electiva se recalcula la prueba seleccionada."
     >
       {marginalImpacts.map(({ factor, impacts }) => (
         <Row

@@ -141,6 +141,7 @@ export function useSimulator(career: Career, weightingId: string | undefined) {
         ...target,
         weightingConfigurationId: chosenWeightingId ?? target.weightingConfigurationId,
         targetScore: goal,
+        targetScoreWeights: weights ?? undefined,
         updatedAt: timeOfChange(target.updatedAt, now),
       });
       return `Meta guardada: ${formatScore(goal)} puntos ponderados.`;

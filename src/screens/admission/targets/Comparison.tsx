@@ -65,7 +65,11 @@ const ComparisonColumn = ({ row }: { row: TargetRow }) => (
     <ComparisonRow label="Diferencia" value={orElse(row.difference, signedPoints, '—')} />
     <ComparisonRow
       label="Avance"
-      value={orElse(row.progressPercent, (percent) => `${Math.round(percent)}%`, 'Sin meta')}
+      value={orElse(
+        row.progressPercent,
+        (percent) => `${Math.round(percent)}%`,
+        row.hasOtherGoal ? 'Meta de otra ponderación' : 'Sin meta',
+      )}
     />
     <ComparisonRow label="Faltantes" value={factorNames(row.missingScores) || 'Ninguno'} />
     <ComparisonRow

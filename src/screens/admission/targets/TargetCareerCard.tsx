@@ -14,7 +14,7 @@ import { SecondaryButton } from '#/ui/SecondaryButton';
 import { Badge } from '../Badge';
 import { MissedMinimums } from '../MissedMinimums';
 import { careerIdOf } from './careerIdOf';
-import { factorNames, STATUS_TONES, signedPoints, TARGET_CAREER_STATUS_LABELS } from './targetLabels';
+import { factorNames, missingGoal, STATUS_TONES, signedPoints, TARGET_CAREER_STATUS_LABELS } from './targetLabels';
 import type { TargetRow } from './useTargetList';
 
 interface TargetCareerCardProps {
@@ -145,9 +145,9 @@ function Standing({ row, hasProfile }: { row: TargetRow; hasProfile: boolean }) 
         <Score label={goalLabel.toUpperCase()} value={goalScore === null ? 'No definida' : withOneDecimal(goalScore)} />
       </View>
       <MissedMinimums minimums={row.missedMinimums} />
-      {goalScore === null && projectedScore !== null ? (
+      {difference === null && projectedScore !== null ? (
         <AppText variant="caption" tone="secondary">
-          Simula tus puntajes y guarda una meta para ver cuánto te falta.
+          {missingGoal(row)}
         </AppText>
       ) : null}
       {difference === null ? null : (

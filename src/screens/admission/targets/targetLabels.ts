@@ -23,4 +23,10 @@ export const STATUS_TONES = {
   unavailable: 'danger',
 } as const satisfies Record<Status, string>;
 
+/** What a score lacks to be held against a goal. */
+export const missingGoal = ({ hasOtherGoal }: Pick<TargetCareerItem, 'hasOtherGoal'>) =>
+  hasOtherGoal
+    ? 'Tu meta es de otra ponderación. Simula tus puntajes y guarda una para esta.'
+    : 'Simula tus puntajes y guarda una meta para ver cuánto te falta.';
+
 export const signedPoints = (difference: number) => `${difference >= 0 ? '+' : ''}${withOneDecimal(difference)} pts`;

@@ -1,12 +1,13 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { careerPreferenceRepository } from '#/admission/data/repositories';
 import { distinctCareerNames } from '#/admission/engine/careerNames';
-import { admissionProgressNotifications } from '#/admission/engine/progressNotices';
+import { goalNews } from '#/admission/engine/progressNotices';
 import { reorderTargetCareerPreferences, type TargetCareerItem } from '#/admission/engine/targetCareers';
 import { useAdmissionOverview } from '#/admission/planner/useAdmissionOverview';
 import { useTargetCareers } from '#/admission/planner/useTargetCareers';
 import { clock } from '#/core/clock';
 import { toggled } from '#/core/lists';
+import { isLoaded } from '#/core/loading';
 import { useNotificationStore } from '#/study/inbox/notificationStore';
 import { useRowActions } from '#/ui/useAction';
 
@@ -19,16 +20,18 @@ export interface TargetRow extends TargetCareerItem {
 
 /** The student's targets in her order, and what she does with them. */
 export function useTargetList() {
-  const { targets, profile, sources } = useAdmissionOverview();
+  const { targets, history, profile, sources } = useAdmissionOverview();
   const { known, reload, remove, targetCareerLimit } = useTargetCareers();
   /** The student's new order until it is saved. */
   const [order, setOrder] = useState<readonly string[] | null>(null);
   const { run, busy, failure: message, show } = useRowActions();
   const [chosen, setChosen] = useState<readonly string[]>([]);
 
+  const isKnown = isLoaded(...sources);
   useEffect(() => {
-    for (const notice of admissionProgressNotifications(targets)) useNotificationStore.getState().receive(notice);
-  }, [targets]);
+    if (!isKnown) return;
+    for (const notice of goalNews(targets, history)) useNotificationStore.getState().receive(notice);
+  }, [isKnown, targets, history]);
 
   const rows = useMemo(() => {
     const names = distinctCareerNames(targets);

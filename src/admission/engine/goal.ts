@@ -1,0 +1,19 @@
+import { isSameContent } from '#/core/joining';
+import type { CareerProjection } from '../data/projectionSchemas';
+import type { CareerWeights } from '../data/scoreFactors';
+import type { CareerPreference } from '../data/studentSchemas';
+import { type Career, isOfCatalogue } from './career';
+
+/** The student's goal, else what her score was last compared with, else what she has noted for a career of her own. */
+export const goalOf = (
+  career: Career | undefined,
+  target: Pick<CareerPreference, 'targetScore'> | undefined,
+  latest?: CareerProjection,
+): number | null =>
+  target?.targetScore ?? latest?.referenceScore ?? (career && !isOfCatalogue(career) ? career.referenceScore : null);
+
+/** Whether a score of these weights can be held against her goal: one that was made with others measures something else. */
+export const isGoalFor = (
+  weights: CareerWeights | null,
+  target: Pick<CareerPreference, 'targetScore' | 'targetScoreWeights'> | undefined,
+) => !target?.targetScoreWeights || target.targetScore === null || isSameContent(target.targetScoreWeights, weights);
