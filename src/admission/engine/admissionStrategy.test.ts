@@ -85,6 +85,18 @@ test.each([
   expect(studied).toEqual(['m1', 'lectora', ...expected]);
 });
 
+test('a test at the top of the scale stays in the week with the least time, and is no opportunity', () => {
+  const given = { nem: 700, ranking: 700, reading: 900, mathM1: 1000, science: 600 };
+  const made = strategy({ scores: scores(given) });
+  expect(made.reasons[1]).toBe('Tu principal oportunidad está en Competencia Lectora.');
+  expect(made.prioritySubjects[0]).toMatchObject({ currentScore: 1000, priority: 'low' });
+  expect(made.prioritySubjects[0]?.reasons[0]).toBe('Tu puntaje ya es el máximo.');
+  expect(made.recommendedWeeklyDistribution.map(({ subjectId }) => subjectId)).toEqual(['lectora', 'ciencias', 'm1']);
+  const all = strategy({ scores: scores({ ...given, reading: 1000, science: 1000 }) });
+  expect(all.reasons[1]).toBe('Ya tienes el puntaje máximo en todas las pruebas que cuentan.');
+  expect(all.recommendedWeeklyDistribution).toHaveLength(3);
+});
+
 test('a target further down the list counts less', () => {
   const { scoreImpactAnalysis } = strategy({ preferences: [target('first', { position: 3 })] });
   expect(scoreImpactAnalysis[3]).toMatchObject({
@@ -154,8 +166,8 @@ test('goals are compared where there are any, whoever set them', () => {
   expect(made.prioritySubjects[0]?.scoreGap).toBeGreaterThan(0);
 });
 
-test.each([1, 7, 181, 400, 10_000])(
-  '%s minutes a week are given out whole, and no subject is named without any',
+test.each([1, 7, 10, 181, 400, 10_000])(
+  '%s minutes a week are given out whole, in sessions of five minutes at least',
   (weeklyMinutes) => {
     const evenly = weights({
       nem: 0,
@@ -173,7 +185,7 @@ test.each([1, 7, 181, 400, 10_000])(
       catalogCareers: [offering('psychology', { weights: evenly })],
     }).recommendedWeeklyDistribution;
     expect(rows.reduce((total, { minutes }) => total + minutes, 0)).toBe(weeklyMinutes);
-    expect(Math.min(...rows.map(({ minutes }) => minutes))).toBeGreaterThan(0);
+    expect(Math.min(...rows.map(({ minutes }) => minutes))).toBeGreaterThanOrEqual(Math.min(5, weeklyMinutes));
   },
 );
 

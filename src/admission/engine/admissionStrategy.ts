@@ -2,6 +2,7 @@ import { clamp, formatScore, round } from '#/core/numbers';
 import { byText, compareNames } from '#/core/order';
 import { type SubjectId, subjectById, subjectIds } from '#/core/subjects';
 import { counted } from '#/core/wording';
+import { LEAST_MINUTES } from '#/study/plan/studyPlanService';
 import { type AnswerRecord, oldestFirst } from '#/study/record/answers';
 import type { TopicMasteryMap } from '#/study/record/topicMastery';
 import { getAdmissionScoreRange, type ScoreRange } from '../data/admissionConstants';
@@ -21,7 +22,8 @@ import type {
 import { weightingOf } from './activeWeighting';
 import { calculateCareerWeighting } from './careerWeighting';
 import { FACTOR_BY_SUBJECT } from './examEstimates';
-import { calculateMarginalImpacts, gainOf } from './scoreScenario';
+import { goalOf, isGoalFor } from './goal';
+import { calculateMarginalImpacts, gainOf, possibleRise } from './scoreScenario';
 
 export const ADMISSION_STRATEGY_VERSION = 'admission-strategy-v1';
 
@@ -55,7 +57,9 @@ export function generateAdmissionStrategy(input: AdmissionStrategyInput): Admiss
   const targets = resolveTargets(input);
   const impacts = impactAnalysis(targets, scores, generatedAt);
   const gap = meanGap(targets, scores);
-  const priorities = withLevels(subjectIds.map((subjectId) => subjectPriority(subjectId, input, impacts, gap)));
+  const priorities = withLevels(
+    highestLast(subjectIds.map((subjectId) => subjectPriority(subjectId, input, impacts, gap))),
+  );
   return {
     targetCareerIds: targets.map(({ preference }) => preference.id),
     prioritySubjects: priorities,
@@ -90,12 +94,13 @@ function resolveTargets(input: AdmissionStrategyInput): Target[] {
   const found = input.preferences
     .filter(({ id }) => input.selectedTargetCareerIds.includes(id))
     .flatMap((preference) => {
-      const { careerOfferingId, customCareerId, targetScore } = preference;
-      const offering = careerOfferingId ? input.catalogCareers.find(({ id }) => id === careerOfferingId) : undefined;
-      const custom = careerOfferingId ? undefined : input.customCareers.find(({ id }) => id === customCareerId);
-      if (!offering && !custom) return [];
-      const weights = weightingOf(offering ?? custom, preference, input.weightings)?.weights ?? null;
-      const referenceScore = targetScore ?? custom?.referenceScore ?? null;
+      const { careerOfferingId, customCareerId } = preference;
+      const career = careerOfferingId
+        ? input.catalogCareers.find(({ id }) => id === careerOfferingId)
+        : input.customCareers.find(({ id }) => id === customCareerId);
+      if (!career) return [];
+      const weights = weightingOf(career, preference, input.weightings)?.weights ?? null;
+      const referenceScore = isGoalFor(weights, preference) ? goalOf(career, preference) : null;
       return { preference, weights, referenceScore, nearness: 1 / Math.max(1, preference.position) };
     });
   const total = Math.max(1, sum(found.map(({ nearness }) => nearness)));
@@ -104,16 +109,17 @@ function resolveTargets(input: AdmissionStrategyInput): Target[] {
 
 /** For each score, what raising it adds to the weighted ones. */
 function impactAnalysis(targets: readonly Target[], scores: readonly AcademicScore[], generatedAt: string) {
-  const weighed = targets.flatMap(({ preference, weights, share }) =>
-    weights
-      ? { id: preference.id, weights, share, impacts: calculateMarginalImpacts(weights, scores, generatedAt) }
-      : [],
-  );
+  const weighed = targets.flatMap(({ preference, weights, share }) => {
+    if (!weights) return [];
+    const { breakdown } = calculateCareerWeighting({ weights, scores, calculatedAt: generatedAt });
+    const used = breakdown.filter(({ wasUsed }) => wasUsed).map(({ factor }) => factor);
+    return { id: preference.id, weights, share, used, impacts: calculateMarginalImpacts(weights, scores, generatedAt) };
+  });
   return ADMISSION_SCORE_FACTOR_IDS.map((factor, index): ScoreImpact => {
-    const counting = weighed.flatMap(({ id, weights, share, impacts }) => {
+    const counting = weighed.flatMap(({ id, weights, share, used, impacts }) => {
       const rises = impacts[index]?.impacts ?? [];
       const [plus1 = 0, plus10 = 0, plus50 = 0] = rises.map((rise) => gainOf(factor, rise));
-      return plus50 > 0 ? { id, share, weight: weights[factor], plus1, plus10, plus50 } : [];
+      return plus50 > 0 || used.includes(factor) ? { id, share, weight: weights[factor], plus1, plus10, plus50 } : [];
     });
     const average = (what: 'weight' | 'plus1' | 'plus10' | 'plus50') =>
       round(sum(counting.map((target) => target[what] * target.share)), 2);
@@ -191,7 +197,9 @@ function subjectPriority(
     scoreGap: gap === null || currentScore === null ? null : round(gap * range.maximum, 2),
     ...evidence,
     reasons:
-      impact && isUsed ? subjectReasons(impact, evidence) : ['No se utiliza en las configuraciones seleccionadas.'],
+      impact && isUsed
+        ? subjectReasons(impact, { currentScore, ...evidence })
+        : ['No se utiliza en las configuraciones seleccionadas.'],
   };
 }
 
@@ -200,9 +208,11 @@ const headroom = (score: number | null, { minimum, maximum }: ScoreRange) =>
 
 const subjectReasons = (
   { impactPlus50 }: ScoreImpact,
-  { mastery, recentErrorRate }: Pick<SubjectPriority, 'mastery' | 'recentErrorRate'>,
+  { currentScore, mastery, recentErrorRate }: Pick<SubjectPriority, 'currentScore' | 'mastery' | 'recentErrorRate'>,
 ) => [
-  `Subir 50 puntos agrega ${formatScore(impactPlus50)} puntos ponderados en promedio.`,
+  isHighest({ currentScore })
+    ? 'Tu puntaje ya es el máximo.'
+    : `Subir ${counted(possibleRise(currentScore), 'punto', 'puntos')} agrega ${formatScore(impactPlus50)} puntos ponderados en promedio.`,
   mastery === null
     ? 'Aún no hay suficiente dominio por tema; inicia con una práctica diagnóstica.'
     : `Dominio por tema: ${Math.round(mastery * 100)}%.`,
@@ -218,14 +228,25 @@ export const byOpportunity = (a: SubjectPriority, b: SubjectPriority) => b.oppor
 const ranked = (subjects: readonly SubjectPriority[]) =>
   subjects.filter(({ priority }) => priority !== 'not_used').sort(byOpportunity);
 
+export const isHighest = ({ currentScore }: Pick<SubjectPriority, 'currentScore'>) => possibleRise(currentScore) === 0;
+
+/** A test at the top of the scale gets the least of the week, but stays in it: its score may be an estimate. */
+function highestLast(subjects: readonly SubjectPriority[]): SubjectPriority[] {
+  const others = ranked(subjects).filter((subject) => !isHighest(subject));
+  const most = Math.min(1, ...others.map(({ opportunityScore }) => opportunityScore)) - 0.01;
+  return subjects.map((subject) =>
+    isHighest(subject) ? { ...subject, opportunityScore: round(Math.min(subject.opportunityScore, most), 2) } : subject,
+  );
+}
+
 const LEVELS: readonly SubjectPriorityLevel[] = ['high', 'high', 'medium', 'low', 'low'];
 
 function withLevels(subjects: readonly SubjectPriority[]) {
-  const ranking = ranked(subjects);
+  const ranking = ranked(subjects).filter((subject) => !isHighest(subject));
   return subjects.map((subject) => ({ ...subject, priority: LEVELS[ranking.indexOf(subject)] ?? subject.priority }));
 }
 
-/** Whole percentages that add up to 100, and minutes that add up to the week's. Leaves out who would get no minute. */
+/** Whole percentages that add up to 100, and minutes that add up to the week's. Leaves out who would get less than a session. */
 function distribute(
   subjects: readonly SubjectPriority[],
   weeklyMinutes: number,
@@ -253,20 +274,23 @@ function distribute(
     const sessions = clamp(Math.ceil(minutes / sessionMinutes), 1, MOST_SESSIONS);
     return { subjectId, percentage, minutes, sessions, topics: recommendedTopics };
   });
-  return rows.every(({ minutes }) => minutes > 0)
+  return rows.length === 1 || rows.every(({ minutes }) => minutes >= LEAST_MINUTES)
     ? rows
     : distribute(ranked(subjects).slice(0, -1), weeklyMinutes, sessionMinutes);
 }
 
 function overallReasons(targets: number, subjects: readonly SubjectPriority[], gap: number | null) {
-  const [best] = ranked(subjects);
+  const used = ranked(subjects);
+  const best = used.find((subject) => !isHighest(subject));
   return [
     targets === 0
       ? 'No hay carreras seleccionadas con datos suficientes para ponderar una estrategia.'
       : `La estrategia combina ${counted(targets, 'carrera objetivo', 'carreras objetivo')} según su orden de preferencia.`,
     best
       ? `Tu principal oportunidad está en ${subjectById(best.subjectId).name}.`
-      : 'Agrega una ponderación disponible para identificar una oportunidad principal.',
+      : used.length > 0
+        ? 'Ya tienes el puntaje máximo en todas las pruebas que cuentan.'
+        : 'Agrega una ponderación disponible para identificar una oportunidad principal.',
     gap === null
       ? 'No hay una meta comparable en todas las carreras; la estrategia prioriza impacto y evidencia de estudio.'
       : 'La cercanía a las metas se considera junto al dominio y a los errores recientes.',

@@ -21,7 +21,8 @@ export const STUDY_PLAN_RULES = {
   maxPrioritySubjects: 3,
 } as const;
 
-const LEAST_MINUTES = 5;
+/** Of a planned session. */
+export const LEAST_MINUTES = 5;
 
 export class StudyPlanService {
   normalizeSettings(settings: PlanSettings): PlanSettings {

@@ -8,7 +8,8 @@ import type {
   SubjectPriorityLevel,
   WeeklyDistribution,
 } from '#/admission/data/studentSchemas';
-import { byOpportunity } from '#/admission/engine/admissionStrategy';
+import { byOpportunity, isHighest } from '#/admission/engine/admissionStrategy';
+import { possibleRise } from '#/admission/engine/scoreScenario';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { formatTime } from '#/core/days';
 import { formatCount, formatScore as formatImpact } from '#/core/numbers';
@@ -48,7 +49,7 @@ export const StrategyDetails = memo(function StrategyDetails({ strategy }: { str
       </Section>
       <TitledCard
         title="Impacto marginal por factor"
-        description="El impacto se recalcula entre todas las carreras seleccionadas."
+        description="El impacto se recalcula entre todas las carreras seleccionadas. Ningún puntaje sube de 1.000."
       >
         {scoreImpactAnalysis.map((impact) => (
           <ImpactRow key={impact.factor} impact={impact} />
@@ -96,7 +97,11 @@ function PriorityCard({ subject, impact }: { subject: SubjectPriority; impact: S
         </AppText>
       </View>
       {impact?.isUsed ? (
-        <AppText>{`Subir 50 puntos en ${shortName} agrega ${formatImpact(impact.impactPlus50)} puntos ponderados.`}</AppText>
+        <AppText>
+          {isHighest(subject)
+            ? `Tu puntaje en ${shortName} ya es el máximo.`
+            : `Subir ${counted(possibleRise(subject.currentScore), 'punto', 'puntos')} en ${shortName} agrega ${formatImpact(impact.impactPlus50)} puntos ponderados.`}
+        </AppText>
       ) : (
         <AppText tone="secondary">No utilizada por la configuración seleccionada.</AppText>
       )}
