@@ -2,6 +2,7 @@ import { chmodSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'n
 import { join } from 'node:path';
 import { accountsService, refuse, studentOf } from './accounts.mjs';
 import { documentsService } from './documents.mjs';
+import { chooserPage, googleScript } from './google.mjs';
 
 const SAVE_AFTER_MS = 200;
 const READS = /(batchGet|runQuery|lookup|token)$/;
@@ -59,6 +60,13 @@ document.forms[0].onsubmit = async (event) => {
 };
 </script></body></html>`;
 
+const HTML = 'text/html; charset=utf-8';
+const FILES = {
+  '/__/auth/action': [HTML, resetPage],
+  '/__/auth/handler': [HTML, chooserPage],
+  '/__/google.js': ['text/javascript; charset=utf-8', googleScript],
+};
+
 /**
  * A local replacement for Firebase's accounts and documents, which works with the real client. Everybody who reaches it
  * gets in: never use it for real students' data.
@@ -96,7 +104,7 @@ export function openCloud({ folders = [], log = () => undefined } = {}) {
     const name = url.pathname.split('/').pop();
     if (!url.pathname.startsWith('/v1/')) {
       const call = accountCalls[name];
-      return call?.(body, { origin: url.origin });
+      return call?.(body, { origin: url.origin, language: headers['x-firebase-locale'] });
     }
     const [parent, call] = decodeURIComponent(url.pathname.slice('/v1/'.length)).split(/:(?=\w+$)/);
     return documentCalls[call]?.(body, { parent, student: studentOf(headers.authorization?.replace('Bearer ', '')) });
@@ -108,8 +116,9 @@ export function openCloud({ folders = [], log = () => undefined } = {}) {
       return false;
     const send = (status, value) =>
       response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(value));
-    if (url.pathname === '/__/auth/action') {
-      response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(resetPage);
+    if (Object.hasOwn(FILES, url.pathname)) {
+      const [type, content] = FILES[url.pathname];
+      response.writeHead(200, { 'Content-Type': type }).end(content);
       return true;
     }
     // For tests and developers: the mails that were sent, and all documents.

@@ -9,7 +9,10 @@ export const webFolder = join(root, '.build', 'web');
 export const releaseFolder = join(root, 'dist', 'web');
 
 /** Build values for this machine: the app uses the local cloud, at its own address. */
-export const ownCloud = { QUILLORA_FIREBASE: '{"apiKey":"local","projectId":"quillora"}', QUILLORA_CLOUD_ADDRESS: '/' };
+export const ownCloud = {
+  QUILLORA_FIREBASE: '{"apiKey":"local","projectId":"quillora","authDomain":"localhost"}',
+  QUILLORA_CLOUD_ADDRESS: '/',
+};
 
 /**
  * Builds the app for browsers and returns whether it succeeded. The old build stays in place until then, and until

@@ -33,6 +33,9 @@ export class AuthCancelledError extends Error {
 export const isAuthCancelledError = (error: unknown): error is AuthCancelledError =>
   error instanceof AuthCancelledError;
 
+export const noConnectionError = () =>
+  Object.assign(new Error('No connection'), { code: 'auth/network-request-failed' });
+
 export function getErrorCode(error: unknown): string | undefined {
   const code = (error as { code?: unknown } | null | undefined)?.code;
   return typeof code === 'string' ? code : undefined;

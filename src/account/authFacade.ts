@@ -1,6 +1,7 @@
 import { type AuthSession, firebaseAuthService, type InitialProfile } from './firebaseAuthService';
 
 export { PartialAccountDeletionError } from './firebaseAuthService';
+export { useGoogleIsLoading } from './googleSignIn';
 
 /** For screens. Pass the errors of these functions to `translateAuthError`. */
 export const signInWithEmail = (email: string, password: string) => firebaseAuthService.signIn(email, password);

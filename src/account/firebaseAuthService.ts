@@ -22,7 +22,7 @@ import { signInByApple } from './appleSignIn';
 import { getErrorCode } from './authErrors';
 import { whileAccessChanges, whileNothingIsSent } from './cloudWork';
 import { assertFirebaseConfigured, firebase, isFirebaseConfigured } from './firebaseConfig';
-import { signInByGoogle } from './googleSignIn';
+import { askGoogle } from './googleSignIn';
 
 export type { InitialProfile };
 export type AuthSession = Pick<Student, 'userId' | 'email' | 'displayName'>;
@@ -64,7 +64,10 @@ export const firebaseAuthService = {
       return (await authentication.signInWithEmailAndPassword(auth, email.trim(), password)).user;
     }),
 
-  signInWithGoogle: () => enter(signInByGoogle),
+  async signInWithGoogle() {
+    assertFirebaseConfigured();
+    await enter(await askGoogle());
+  },
   signInWithApple: () => enter(signInByApple),
 
   async createAccount(email: string, password: string, profile: InitialProfile) {
@@ -162,13 +165,15 @@ export const firebaseAuthService = {
    */
   async deleteAccount(password?: string, leave: (userId: string) => Promise<void> = () => changeStudent(null)) {
     assertFirebaseConfigured();
+    // Before the wait for the locks: a browser opens Google's window only as a direct result of the tap.
+    const byGoogle = await atStage('reauthentication', confirmByGoogle);
     // The other way round they could wait for each other for ever: a synchronisation may call `whileAccessChanges`.
     await whileNothingIsSent(() =>
       whileAccessChanges(async () => {
         const { authentication } = await firebase();
-        const user = await presentUser();
-        if (!user) throw failure('No hay una cuenta activa.');
-        await atStage('reauthentication', () => confirm(user, password));
+        const present = await presentUser();
+        if (!present) throw failure('No hay una cuenta activa.');
+        const user = await atStage('reauthentication', byGoogle ?? (() => confirm(present, password)));
         await atStage('firestore', async () => {
           await Promise.all([...preparations].map((prepare) => prepare(user.uid)));
           await deleteCloudData(user.uid);
@@ -199,23 +204,29 @@ const isGone = (user: User) =>
     (error) => ['auth/user-token-expired', 'auth/user-not-found'].includes(getErrorCode(error) ?? ''),
   );
 
-async function atStage(stage: DeletionStage, work: () => Promise<unknown>) {
+async function atStage<T>(stage: DeletionStage, work: () => Promise<T>): Promise<T> {
   try {
-    await work();
+    return await work();
   } catch (error) {
     throw new PartialAccountDeletionError(stage, error);
   }
 }
 
-async function confirm(user: User, password?: string) {
+/** Undefined for students who sign in another way. */
+async function confirmByGoogle() {
+  const { method } = firebaseAuthService.getAccountDeletionRequirements();
+  const user = method === 'google' && (await presentUser());
+  return user ? askGoogle(user) : undefined;
+}
+
+async function confirm(user: User, password?: string): Promise<User> {
   const { authentication } = await firebase();
   const { method } = firebaseAuthService.getAccountDeletionRequirements();
-  if (method === 'google') return signInByGoogle(user);
   if (method === 'apple') return signInByApple(user);
   if (method === 'unknown') throw failure('Unsupported reauthentication provider', 'auth/provider-not-supported');
   if (!user.email || !password) throw failure('Password required', 'auth/password-required');
   const credential = authentication.EmailAuthProvider.credential(user.email, password);
-  return authentication.reauthenticateWithCredential(user, credential);
+  return (await authentication.reauthenticateWithCredential(user, credential)).user;
 }
 
 async function enter(signIn: () => Promise<User>) {

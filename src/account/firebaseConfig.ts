@@ -1,3 +1,4 @@
+import type { Auth, Dependencies } from 'firebase/auth';
 import { nativeConfig } from '#/platform/nativeConfig';
 
 export const isFirebaseConfigured = () => Boolean(nativeConfig.firebase?.apiKey);
@@ -31,12 +32,20 @@ export async function firebase() {
 async function open() {
   const { initializeApp, openAuth, authentication, lite } = await import('./firebase');
   lite.setLogLevel('silent'); // Callers get the errors.
-  const app = initializeApp(nativeConfig.firebase ?? {});
-  const auth = openAuth(app);
+  const options = nativeConfig.firebase ?? {};
   const own = ownCloud();
-  if (own) authentication.connectAuthEmulator(auth, own.origin, { disableWarnings: true });
+  const connect = (auth: Auth) => {
+    auth.languageCode = 'es'; // Of its mails, and of Google's window.
+    if (own) authentication.connectAuthEmulator(auth, own.origin, { disableWarnings: true });
+    return auth;
+  };
+  const app = initializeApp(options);
+  const auth = connect(openAuth(app));
   const database = own
     ? lite.initializeFirestore(app, { host: own.host, ssl: own.protocol === 'https:' })
     : lite.getFirestore(app);
-  return { auth, authentication, lite, database };
+  /** With a session of its own, beside the app's. */
+  const openAnotherAuth = (name: string, dependencies: Dependencies) =>
+    connect(authentication.initializeAuth(initializeApp(options, name), dependencies));
+  return { auth, authentication, lite, database, openAnotherAuth };
 }

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { signInWithApple, signInWithGoogle } from '#/account/authFacade';
+import { signInWithApple, signInWithGoogle, useGoogleIsLoading } from '#/account/authFacade';
 import { colors, createThemedStyleSheet, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 import { Outcome } from '#/ui/Outcome';
@@ -17,6 +17,7 @@ interface AccessButtonsProps {
 /** What a sign-in and a sign-up offer under their fields. */
 export function AccessButtons({ access: { enter, method, outcome }, label, onSubmit }: AccessButtonsProps) {
   const isEmailRunning = method === 'email';
+  const isGoogleAwaited = useGoogleIsLoading() || method === 'google';
   return (
     <>
       {outcome ? <Outcome {...outcome} /> : null}
@@ -36,7 +37,7 @@ export function AccessButtons({ access: { enter, method, outcome }, label, onSub
         <View style={styles.line} />
       </View>
       <SocialAuthButtons
-        loading={isEmailRunning ? null : method}
+        loading={isGoogleAwaited ? 'google' : method === 'apple' ? method : null}
         disabled={isEmailRunning}
         onGooglePress={() => enter('google', signInWithGoogle)}
         onApplePress={() => enter('apple', signInWithApple)}
