@@ -53,19 +53,23 @@ test('what is changed while the change before is being sent is sent too', async 
   expect([textOf('a'), await queued()]).toEqual(['second', []]);
 });
 
-test('two requests without an answer end a flush, and what was not sent is as good as new', async () => {
-  await queue(['a', 'b', 'c'].map((id) => note(id, id)));
-  faults = ['unanswered', 'answerLost', 'refused'];
+test('an answer, which nothing else could replace, is sent first', async () => {
+  const answer = { ...note('answer', 'x'), policy: 'create_immutable' } as const;
+  await queue([note('a', 'x'), note('b', 'x'), answer]);
+  await offlineSyncEngine.flush();
+  expect(mockCloud.calls[0]).toBe('write users/ana/bookmarks/answer');
+});
+
+test('a cloud that does not answer is soon left alone, and what was not sent is as good as new', async () => {
+  const ids = Array.from({ length: 12 }, (_, index) => `${index + 10}`);
+  await queue(ids.map((id) => note(id, id)));
+  faults = ids.map((_, index) => (index === 1 ? 'answerLost' : 'unanswered'));
   await expect(offlineSyncEngine.flush()).rejects.toThrow('unavailable');
   const waiting = await firebaseSyncStorage.readQueue(ANA);
-  expect(waiting.map(({ documentId, attempts }) => [documentId, attempts])).toEqual([
-    ['a', 1],
-    ['b', 1],
-    ['c', 0],
-  ]);
+  expect(waiting.map(({ attempts }) => attempts)).toEqual([1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 0, 0]);
   faults = [];
   await offlineSyncEngine.flush();
-  expect([...mockCloud.documents.keys()]).toHaveLength(3);
+  expect([...mockCloud.documents.keys()]).toHaveLength(12);
 });
 
 test('changes that always fail hold up nobody when there is more than one flush takes', async () => {

@@ -1,4 +1,5 @@
 import { inTransaction } from '#/account/transaction';
+import { groupBy } from '#/core/lists';
 import { savedByNewerApp } from '#/core/refusal';
 import { NoAnswerError, withinTime } from '#/core/timeLimit';
 import {
@@ -38,13 +39,16 @@ function firestoreSafeValue(value: unknown): unknown {
 /** After so many requests in a row without an answer, the others aren't sent and get no result. */
 const GIVE_UP_AFTER = 2;
 
+/** Requests that are under way at the same time. */
+const SIDE_BY_SIDE = 10;
+
 export class FirebaseSyncTransport {
   /** Sends a signed-in student's changes. Returns a result for each one that was sent. */
   async flush(operations: readonly SyncOperation[]): Promise<FlushResult[]> {
     const results: FlushResult[] = [];
     let unanswered = 0;
     const attempt = async (group: readonly SyncOperation[], send: () => Promise<unknown>) => {
-      if (unanswered >= GIVE_UP_AFTER) return;
+      if (unanswered >= GIVE_UP_AFTER) return false;
       let failure: Partial<FlushResult> = {};
       try {
         await withinTime(send());
@@ -55,22 +59,23 @@ export class FirebaseSyncTransport {
       }
       const success = failure.error === undefined;
       results.push(...group.map(({ id }) => ({ operationId: id, success, ...failure })));
+      return success;
     };
 
     const under = (...policies: string[]) => operations.filter(({ policy }) => policies.includes(policy));
-    const behind = new Set<string>();
-    for (const one of [...under('merge_progress'), ...under('latest_wins')]) {
-      const document = `${one.collection}/${one.documentId}`;
-      if (behind.has(document)) continue; // The total includes the guest's work, which would later be added again.
-      await attempt([one], () => merge(one));
-      if (!results.at(-1)?.success) behind.add(document);
-    }
+    // Answers, above all: she may sign out or close the app at any moment, and nothing else could replace them.
     for (const group of inGroups(under('create_immutable'))) {
       // In one request if all of them are new, as usual; otherwise one by one.
       const allWritten = unanswered < GIVE_UP_AFTER && (await succeeds(() => withinTime(create(group))));
       if (allWritten) results.push(...group.map(({ id }) => ({ operationId: id, success: true })));
       else for (const one of group) await attempt([one], () => createOnce(one));
     }
+    const changes = [...under('merge_progress'), ...under('latest_wins')];
+    const ofDocuments = groupBy(changes, ({ collection, documentId }) => `${collection}/${documentId}`);
+    await sideBySide(ofDocuments, async (ofDocument) => {
+      // The total includes the guest's work, which would later be added again if it came after.
+      for (const one of ofDocument) if (!(await attempt([one], () => merge(one)))) return;
+    });
     for (const group of inGroups(under('delete'))) await attempt(group, () => remove(group));
     return results;
   }
@@ -81,6 +86,14 @@ const inGroups = (operations: SyncOperation[]) =>
   Array.from({ length: Math.ceil(operations.length / BATCH) }, (_, index) =>
     operations.slice(index * BATCH, (index + 1) * BATCH),
   );
+
+async function sideBySide<Item>(items: readonly Item[], work: (item: Item) => Promise<void>) {
+  const waiting = [...items];
+  const takeOn = async () => {
+    for (let item = waiting.shift(); item !== undefined; item = waiting.shift()) await work(item);
+  };
+  await Promise.all(Array.from({ length: SIDE_BY_SIDE }, takeOn));
+}
 
 const succeeds = (work: () => Promise<unknown>) =>
   work().then(
