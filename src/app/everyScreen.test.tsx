@@ -122,11 +122,10 @@ test('every screen is drawn without an error and with nothing that only browsers
     mockHasAccounts = name in wayIn;
     await act(async () => navigationRef.resetRoot({ routes: [route] }));
     expect(navigationRef.getCurrentRoute()?.name).toBe(name);
-    await waitFor(() => expect(screen.getAllByText(/./).length).toBeGreaterThan(2));
+    const isReplaced = name === 'PracticeSessionLauncher'; // By the practice. It only says that it waits.
+    await waitFor(() => expect(screen.getAllByText(/./).length).toBeGreaterThan(isReplaced ? 0 : 2));
     await act(() => new Promise((done) => setTimeout(done, 100))); // Lists draw their rows a little later.
-    // This screen is replaced by the practice.
-    if (name !== 'PracticeSessionLauncher')
-      await waitFor(() => expect(findWays(name)).toEqual({ name, hasStart: true, hasWayBack: true }));
+    if (!isReplaced) await waitFor(() => expect(findWays(name)).toEqual({ name, hasStart: true, hasWayBack: true }));
     const found = [...errors.mock.calls.map(String), ...new Set(stylesOfBrowsers(screen.toJSON()))];
     errors.mockClear();
     if (found.length > 0) faults[name] = found;
