@@ -58,7 +58,7 @@ async function heldToday() {
   jest.restoreAllMocks();
   const stored = Object.fromEntries([...phone.stored].sort());
   const keys = Object.values(storageKeys);
-  return { found, seal: sealOf({ keys, stored }), keys, stored, choices: phone.choices() };
+  return { found, seal: sealOf({ keys, stored }), keys, stored, choices: phone.choices(), names: phone.names() };
 }
 
 /** Replacing a name in all files must not reach what phones hold. */
@@ -80,17 +80,23 @@ function lostOf(before: unknown, now: unknown, name = ''): string[] {
 
 type Choices = ReturnType<typeof FullDevice.choices>;
 
-/** Lists what a tab of the earlier release would take out of the records that this version saves. */
-const unknownTo = (then: Choices, now: Choices) =>
+/** Lists choices that either version would take out of the other's records, unless the store's `version` is higher now. */
+const changedChoices = (then: Choices, now: Choices) =>
   Object.entries(then).flatMap(([store, { version, fields }]) => {
     if ((now[store]?.version ?? 0) > version) return [];
-    return Object.entries(fields).flatMap(([field, known]) => {
-      const news = now[store]?.fields[field]?.split('|').filter((choice) => !known.split('|').includes(choice)) ?? [];
-      return news.map((choice) => `${field} may now be "${choice}": raise the version of ${store} to ${version + 1}`);
+    const way = `raise the version of ${store} to ${version + 1}`;
+    return Object.entries(fields).flatMap(([field, choices]) => {
+      const [known, today] = [choices.split('|'), (now[store]?.fields[field] ?? choices).split('|')];
+      const added = today.filter((choice) => !known.includes(choice));
+      const gone = known.filter((choice) => !today.includes(choice));
+      return [
+        ...added.map((choice) => `${field} may now be "${choice}": ${way}`),
+        ...gone.map((choice) => `${field} is "${choice}" on phones: ${way}, and let \`migrate\` replace it`),
+      ];
     });
   });
 
-/** Fields and storage keys of earlier releases that are no longer needed, or that `migrate` has moved. */
+/** Fields, names and storage keys of earlier releases that are no longer needed, or that `migrate` has moved. */
 const GIVEN_UP = ['useProfileStore.pendingSync', 'quillora-ended-session-v1'];
 
 /** Stores whose content isn't sent, or not from there. */
@@ -162,9 +168,17 @@ else
     expect(await done(phone.contents())).toMatchObject({ waiting: 0 });
   });
 
-test.each(releases)('a tab that still runs the release of %s takes out nothing that this version saves', (release) => {
-  expect(unknownTo(heldBy(release).choices, start().choices())).toEqual([]);
-});
+test.each(releases)(
+  "this version and a tab that still runs the release of %s leave each other's records whole",
+  (release) => {
+    const phone = start();
+    const { choices, names } = heldBy(release);
+    expect(changedChoices(choices, phone.choices())).toEqual([]);
+    const gone = names.filter((name: string) => ![...phone.names(), ...GIVEN_UP].includes(name));
+    const way = "students' records say so for good. Leave it in the code, and only show another text";
+    expect(gone.map((name: string) => `${name}: ${way}`)).toEqual([]);
+  },
+);
 
 test('what a student has done is on her next phone too', async () => {
   const { found, stored } = await heldToday();

@@ -33,7 +33,9 @@ import { useDraftStore } from '#/core/draftStore';
 import { isSameContent } from '#/core/joining';
 import type { PersistedStore } from '#/core/saving/persistedStore';
 import { useSettingsStore } from '#/core/settingsStore';
+import { subjects } from '#/core/subjects';
 import { appStorage } from '#/platform/appStorage';
+import { ACHIEVEMENT_DEFINITIONS } from '#/study/achievements/achievements';
 import { useMotivationStore } from '#/study/achievements/motivationStore';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';
 import { useNotificationStore } from '#/study/inbox/notificationStore';
@@ -254,6 +256,12 @@ function choicesOf(schema: z.core.$ZodType, field: string): [field: string, choi
     return Object.entries(schema.shape).flatMap(([name, part]) => choicesOf(part, `${field} ${name}`));
   return [];
 }
+
+/** Names in students' records that no schema lists. They stay for good: nothing migrates those in the cloud. */
+export const names = () => [
+  ...subjects.flatMap(({ id, topics }) => topics.map((topic) => `${id} ${topic}`)),
+  ...ACHIEVEMENT_DEFINITIONS.map(({ id }) => id),
+];
 
 /** Fields on the device, or on their way to the cloud, that this version doesn't know: one may have been renamed. */
 export async function notUnderstood(): Promise<string[]> {
