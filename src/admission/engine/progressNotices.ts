@@ -45,10 +45,12 @@ export const admissionProgressNotifications = (
     };
   });
 
+type Projections = readonly CareerProjection[];
+
 /** The notices that tell something new, by what was projected before. The latest projection comes first. */
 export const goalNews = (
   items: readonly TargetCareerItem[],
-  history: readonly CareerProjection[],
+  history: Projections,
   createdAt?: string,
 ): NotificationItem[] =>
   admissionProgressNotifications(
@@ -56,11 +58,17 @@ export const goalNews = (
     createdAt,
   );
 
-function hasFallenAboveGoal(item: TargetCareerItem, history: readonly CareerProjection[]) {
-  const { preference, weights, projectedScore, goalScore } = item;
-  if (projectedScore === null || goalScore === null || projectedScore < goalScore) return false;
-  const before = weighedBy(weights, history).find(
-    (entry) => careerKeyOf(entry) === careerKeyOf(preference) && entry.weightedScore !== projectedScore,
+/** Whether her score was higher at some time since it reached the goal, and has not been below it. */
+function hasFallenAboveGoal(
+  { preference, weights, projectedScore, goalScore }: TargetCareerItem,
+  history: Projections,
+) {
+  if (projectedScore === null || goalScore === null) return false;
+  const past = weighedBy(weights, history).filter((entry) => careerKeyOf(entry) === careerKeyOf(preference));
+  const reached = past.findIndex(
+    (entry) => entry.referenceScore !== goalScore || (entry.weightedScore ?? 0) < goalScore,
   );
-  return before?.referenceScore === goalScore && (before.weightedScore ?? 0) > projectedScore;
+  return past
+    .slice(0, reached < 0 ? past.length : reached)
+    .some((entry) => (entry.weightedScore ?? 0) > projectedScore);
 }

@@ -41,6 +41,12 @@ test('a target with the official weights shows where the student stands', () => 
   ]);
 });
 
+test('a test at the top of the scale is not the one with the most impact', () => {
+  const given = { nem: 700, ranking: 700, reading: 700, mathM1: 1000, science: 700 };
+  const [item] = itemsOf([target('t1')], { profile: profile({ scores: scores(given) }) });
+  expect(item?.highestImpactFactor).toBe('science');
+});
+
 test('what is gone is said, and a lost weighting is not replaced, nor its score by an official one', () => {
   const own = { careerOfferingId: null, customCareerId: 'music' };
   const official = { id: 'p1', career: offering('psychology'), academicProfile: profile(), calculatedAt: TIME };
@@ -188,20 +194,22 @@ test('a notice says what it is, and what it is not', () => {
 });
 
 test.each([
-  ['has fallen, but not below her goal', 670, 600, 0],
-  ['has risen beyond it', 640, 600, 1],
-  ['has fallen, and reaches a new goal', 670, 640, 1],
-  ['was another one before she changed the weights', 670, 600, 1, weights({ nem: 0.2, ranking: 0.1 })],
-])('a reached goal is told when the score %s', (_name, before, goalBefore, expected, weightingSnapshot = weights()) => {
-  const past = calculateCareerProjection({
+  ['was higher before', [670], {}, 0],
+  ['was higher and lower, but never below the goal', [650, 670], {}, 0],
+  ['was lower before', [640], {}, 1],
+  ['has been below the goal since', [590, 670], {}, 1],
+  ['was higher when she had another goal', [670], { referenceScore: 640 }, 1],
+  ['was higher by other weights', [670], { weightingSnapshot: weights({ nem: 0.2, ranking: 0.1 }) }, 1],
+])('whether a score above its goal is news, if it %s', (_name, before, fields, expected) => {
+  const now = calculateCareerProjection({
     id: 'p1',
     career: offering('psychology'),
     academicProfile: profile(),
-    reference: createPersonalGoalReference(goalBefore),
+    reference: createPersonalGoalReference(600),
     calculatedAt: TIME,
   });
-  const history = [past, { ...past, weightedScore: before, weightingSnapshot }];
-  expect(goalNews(itemsOf([target('t1', { targetScore: 600 })]), history)).toHaveLength(expected);
+  const past = before.map((weightedScore) => ({ ...now, weightedScore, ...fields }));
+  expect(goalNews(itemsOf([target('t1', { targetScore: 600 })]), [now, ...past])).toHaveLength(expected);
 });
 
 test.each([

@@ -14,6 +14,7 @@ import { placeOf } from './careerPlace';
 import { calculateCareerWeighting, pointsBetween } from './careerWeighting';
 import { goalOf, isGoalFor } from './goal';
 import { latestWeighedBy } from './projectionHistory';
+import { possibleRise } from './scoreScenario';
 
 export interface TargetCareerInput {
   preferences: readonly CareerPreference[];
@@ -55,7 +56,7 @@ export interface TargetCareerItem {
   missingScores: AdmissionScoreFactorId[];
   /** The minimums that keep the student out, each with her figures. */
   missedMinimums: string[];
-  /** The test that weighs most. */
+  /** The test in which more points are worth most. */
   highestImpactFactor: AdmissionScoreFactorId | null;
   containsEstimatedScores: boolean;
   projectionId: string | null;
@@ -149,12 +150,12 @@ function missingTests(career: Career | undefined, profile: UserAcademicProfile |
   return [...required].filter((test) => !isScored(test));
 }
 
-/** Of those that can still be studied for. */
+/** Of those that can still be studied for, up to the top of the scale. */
 function weightiestTest(breakdown: readonly ProjectionFactorBreakdown[]) {
   let best: ProjectionFactorBreakdown | undefined;
   for (const row of breakdown) {
     const isTest = row.factor !== 'nem' && row.factor !== 'ranking';
-    if (isTest && row.wasUsed && row.weight > (best?.weight ?? 0)) best = row;
+    if (isTest && row.wasUsed && possibleRise(row.score) > 0 && row.weight > (best?.weight ?? 0)) best = row;
   }
   return best?.factor ?? null;
 }

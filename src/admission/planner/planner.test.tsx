@@ -13,6 +13,7 @@ import {
 } from '../data/repositories';
 import { calculateCareerProjection } from '../engine/careerProjection';
 import { offering, profile, scores, TIME, target, weighting } from '../engine/fixtures';
+import { correctEstimates } from './correctEstimates';
 import { recordProjectionHistoryEvent } from './recordProjections';
 import { useAcademicProfile } from './useAcademicProfile';
 import { useAdmissionOverview } from './useAdmissionOverview';
@@ -161,6 +162,16 @@ test('an exam enters the scores once and says what it did to the targets', async
   const again = await openScreens(() => useExamImpact(exam));
   await waitFor(() => expect(again.result.current).toMatch(/^Tu estimación de Matemática M1 quedó en 700 puntos\./));
   expect(await eventsInOrder()).toEqual(['relevant_exam_completed']);
+});
+
+test('what the planner shows now is also the last entry of the history when an exam is corrected', async () => {
+  await careerPreferenceRepository.save(target('t1', { careerOfferingId: medicine }));
+  const fromExam = scores({ nem: 700, ranking: 700, reading: 700, mathM1: 650, science: 700 }).map((score) =>
+    score.factor === 'mathM1' ? { ...score, sourceSessionId: exam.examSessionId } : score,
+  );
+  await academicProfileRepository.save(profile({ scores: fromExam }));
+  await correctEstimates([exam]);
+  expect(await projectionHistoryRepository.list()).toMatchObject([{ weightedScore: 700 }]);
 });
 
 test('an exam that measures no subject leaves the scores alone', async () => {

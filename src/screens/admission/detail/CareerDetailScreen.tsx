@@ -47,7 +47,7 @@ export function CareerDetailScreen() {
 
 function Detail({ career }: { career: Career }) {
   const detail = useCareerDetail(career);
-  const { universityName, campusName, region } = detail;
+  const { universityName, campusName, region, configuration } = detail;
   return (
     <PlannerScreen
       artwork="admission"
@@ -60,7 +60,10 @@ function Detail({ career }: { career: Career }) {
         {detail.place === 1 ? <Badge text="CARRERA PRINCIPAL" tone="success" /> : null}
       </View>
       <CareerFacts career={career} institution={universityName} campus={campusName} region={region} />
-      <CareerRequirements career={career} />
+      <CareerRequirements
+        career={career}
+        isJudgedApart={isOfCatalogue(career) && Boolean(configuration?.weightingId)}
+      />
       <CareerWeighting detail={detail} />
       <References detail={detail} />
       <CareerStanding detail={detail} />

@@ -49,7 +49,13 @@ export const CareerFacts = memo(function CareerFacts({ career, institution, camp
   );
 });
 
-export const CareerRequirements = memo(function CareerRequirements({ career }: { career: Career }) {
+interface CareerRequirementsProps {
+  career: Career;
+  /** Her own weights make the score that stands below. */
+  isJudgedApart: boolean;
+}
+
+export const CareerRequirements = memo(function CareerRequirements({ career, isJudgedApart }: CareerRequirementsProps) {
   useAppColorScheme();
   const { requirements, requiredTests, requiresMathM2, electiveRequirement } = career;
   const { minimumWeightedScore, minimumAverageReadingMathM1Score, minimumTestScores, specialTestRequired } =
@@ -76,7 +82,10 @@ export const CareerRequirements = memo(function CareerRequirements({ career }: {
       />
       <DetailRow label="Electiva" value={CAREER_DETAIL_ELECTIVE_LABELS[electiveRequirement]} />
       {minimumWeightedScore === null ? null : (
-        <DetailRow label="Puntaje ponderado mínimo" value={String(minimumWeightedScore)} />
+        <DetailRow
+          label="Puntaje ponderado mínimo"
+          value={`${minimumWeightedScore}${isJudgedApart ? ' con ponderación oficial' : ''}`}
+        />
       )}
       {minimumAverageReadingMathM1Score === null ? null : (
         <DetailRow label="Promedio Lectora-M1 mínimo" value={String(minimumAverageReadingMathM1Score)} />
