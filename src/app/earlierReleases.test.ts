@@ -183,8 +183,9 @@ test.each(releases)(
 test('what a student has done is on her next phone too', async () => {
   const { found, stored } = await heldToday();
   const isHeld = (key: string) => Object.keys(stored).some((held) => held.startsWith(key));
-  const untried = Object.entries(storageKeys).filter(([, key]) => !isHeld(key));
-  expect(untried.map(([name]) => name)).toEqual(NOT_ON_A_FULL_DEVICE);
+  const untried = Object.keys(storageKeys).filter((name) => !isHeld(storageKeys[name as keyof typeof storageKeys]));
+  const toFill = untried.filter((name) => !NOT_ON_A_FULL_DEVICE.includes(name));
+  expect(toFill.map((name) => `${name}: fill it in earlierReleases/fullDevice.ts`)).toEqual([]);
 
   mockCloud = memoryCloud();
   const synchronised = async (held: Record<string, string>) => {

@@ -54,7 +54,7 @@ interface Form<State, Transient extends keyof State> extends SavedForm {
   transient?: readonly Transient[];
 }
 
-/** The next student finds the same state. */
+/** The next student finds the same state. If each is to have her own, the key belongs in `personalKeys`. */
 interface OfDevice {
   key: DeviceKey;
   personal: null;
