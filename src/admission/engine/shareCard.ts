@@ -1,5 +1,6 @@
 import { formatScore } from '#/core/numbers';
 import { subjectById } from '#/core/subjects';
+import { counted } from '#/core/wording';
 import type { ExamMode } from '#/study/exams/examSessionReducer';
 import { EXAM_MODE_OPTIONS } from '#/study/exams/examSetup';
 import { measuredScore, measures } from '#/study/exams/measurement';
@@ -173,7 +174,7 @@ export function buildExamShareCardData(
 
 export const buildExamSharePhraseSuggestions = ({ estimatedScore, rawScore }: ExamResultRecord) => [
   ...(measures(rawScore) ? [{ id: 'exam-score', text: `Hoy sumé ${estimatedScore} puntos de experiencia PAES.` }] : []),
-  { id: 'exam-progress', text: `${rawScore.correct} aciertos y todavía quedan niveles por desbloquear.` },
+  { id: 'exam-progress', text: `${counted(rawScore.correct, 'acierto', 'aciertos')} y todavía quedan niveles por desbloquear.` },
   { id: 'exam-constancy', text: 'Simulacro completado. La constancia también se entrena.' },
   { id: 'exam-fun', text: 'Sobreviví al simulacro y hasta traje estadísticas.' },
 ];

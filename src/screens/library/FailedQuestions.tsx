@@ -7,7 +7,7 @@ import { groupByTopic, type TopicGroup } from '#/study/practice/questionLibrary'
 import type { Question } from '#/study/questions/questionSchema';
 import {
   buildQuestionHistoryInsights,
-  isToReinforce,
+  failedQuestionIds,
   type QuestionHistoryInsight,
 } from '#/study/record/questionHistory';
 import { useStudyStore } from '#/study/record/studyStore';
@@ -22,10 +22,7 @@ export function FailedQuestions() {
   const answers = useWhileFocused(useStudyStore((state) => state.answers));
   const mastery = useWhileFocused(useStudyStore((state) => state.questionMastery));
   const insights = useMemo(() => buildQuestionHistoryInsights(answers, mastery), [answers, mastery]);
-  const failedIds = useMemo(
-    () => new Set([...insights.values()].filter(isToReinforce).map(({ questionId }) => questionId)),
-    [insights],
-  );
+  const failedIds = useMemo(() => failedQuestionIds(insights), [insights]);
   const library = useLibrary(failedIds);
   const { visible } = library;
   const rows = useMemo(

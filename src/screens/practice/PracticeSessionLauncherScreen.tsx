@@ -11,7 +11,9 @@ import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import type { Question } from '#/study/questions/questionSchema';
 import { useQuestionBank } from '#/study/questions/useQuestionBank';
 import { oldestFirst } from '#/study/record/answers';
+import type { StudyRecord } from '#/study/record/studyRecord';
 import { useStudyStore } from '#/study/record/studyStore';
+import { failedQuestionIdsIn } from '#/study/record/useFailedQuestionIds';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { Loaded } from '#/ui/states/Loaded';
 import { useScreenIsFocused } from '#/ui/useScreenIsFocused';
@@ -65,6 +67,14 @@ export function PracticeSessionLauncherScreen() {
   );
 }
 
+/** Whatever the student has set for new questions. */
+const ofAnyKind = { difficulty: 'adaptive', onlyNewQuestions: false, includeFailedQuestions: true } as const;
+
+function failedAmong(questions: readonly Question[], record: StudyRecord) {
+  const failedIds = failedQuestionIdsIn(record);
+  return questions.filter(({ id }) => failedIds.has(id));
+}
+
 function createPractice(
   params: RootStackParamList['PracticeSessionLauncher'],
   questions: readonly Question[],
@@ -73,11 +83,13 @@ function createPractice(
   const practices = usePracticeSessionStore.getState();
   const usual = practiceSettingsFor(practices, subjectId);
   const settings: PracticeSettings = questionCount ? { ...usual, countPreset: 'custom', questionCount } : usual;
-  const answers = oldestFirst(useStudyStore.getState().answers);
-  let questionIds = drawPractice(questions, answers, settings, onlyFailed ? 'failed' : 'default');
+  const record = useStudyStore.getState();
+  const answers = oldestFirst(record.answers);
+  let questionIds = onlyFailed
+    ? drawPractice(failedAmong(questions, record), answers, { ...settings, ...ofAnyKind })
+    : drawPractice(questions, answers, settings);
   // The plan asks for a review also when there are no mistakes.
-  if (questionIds.length === 0 && studyPlanActivityId)
-    questionIds = drawPractice(questions, answers, settings, 'default');
+  if (questionIds.length === 0 && studyPlanActivityId) questionIds = drawPractice(questions, answers, settings);
   if (questionIds.length === 0) return undefined;
   const { id: sessionId } = practices.createSession({ subjectId, topic, questionIds, studyPlanActivityId });
   if (queuedTopicPracticeId) practices.dismissQueuedTopicPractice(queuedTopicPracticeId);

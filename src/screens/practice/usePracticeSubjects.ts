@@ -4,6 +4,7 @@ import { buildPracticeSubjects, type PracticeView } from '#/study/practice/pract
 import { useQuestionBank } from '#/study/questions/useQuestionBank';
 import { oldestFirst } from '#/study/record/answers';
 import { useStudyStore } from '#/study/record/studyStore';
+import { useFailedQuestionIds } from '#/study/record/useFailedQuestionIds';
 import { useWhileFocused } from '#/ui/useWhileFocused';
 
 const stores = [useStudyStore];
@@ -15,10 +16,16 @@ export function usePracticeSubjects({ search, filter }: PracticeView) {
   const isReady = isLoaded(loading);
   const recorded = useWhileFocused(useStudyStore((state) => state.answers));
   const answers = useMemo(() => oldestFirst(recorded), [recorded]);
+  const failedQuestionIds = useFailedQuestionIds();
   const savedQuestionIds = useStudyStore((state) => state.savedQuestionIds);
   const subjects = useMemo(
-    () => buildPracticeSubjects(questions, isReady ? { search, filter } : everything, { answers, savedQuestionIds }),
-    [questions, isReady, search, filter, answers, savedQuestionIds],
+    () =>
+      buildPracticeSubjects(questions, isReady ? { search, filter } : everything, {
+        answers,
+        savedQuestionIds,
+        failedQuestionIds,
+      }),
+    [questions, isReady, search, filter, answers, savedQuestionIds, failedQuestionIds],
   );
   return { subjects, isReady, ...loading };
 }

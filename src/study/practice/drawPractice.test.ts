@@ -15,7 +15,7 @@ function practise(questions: readonly Question[], days: number, settings: Partia
   let answers: ReturnType<typeof anAnswer>[] = [];
   return Array.from({ length: days }, (_, day) => {
     const all = { ...defaultPracticeSettings, ...settings };
-    const ids = drawPractice(questions, answers, all, 'default', `${seed} ${day}`);
+    const ids = drawPractice(questions, answers, all, `${seed} ${day}`);
     const answeredAt = new Date(day * 86_400_000).toISOString();
     answers = [...answers, ...ids.map((questionId) => anAnswer({ questionId, answeredAt }))];
     return questionsInOrder(bank, ids);

@@ -14,12 +14,11 @@ export function drawPractice(
   questions: readonly Question[],
   answers: readonly AnswerRecord[],
   settings: PracticeSettings,
-  mode: 'default' | 'failed',
   seed: unknown = clock.now(),
 ): string[] {
-  const isAsked = (question: Question) => mode === 'failed' || difficultyMatches(question, settings.difficulty);
+  const isAsked = (question: Question) => difficultyMatches(question, settings.difficulty);
   const inOrder = settings.difficulty === 'adaptive' ? questions : drawnOrder(questions.filter(isAsked), answers, seed);
-  return selectPracticeQuestionIds(inOrder, answers, settings, undefined, undefined, mode);
+  return selectPracticeQuestionIds(inOrder, answers, settings);
 }
 
 /** Questions that were never answered first, then those answered longest ago. */

@@ -33,6 +33,12 @@ test.each<[string, PracticeFilterId, string[]]>([
   expect(filterPracticeQuestions(questions, { search, filter }, history).map(({ id }) => id)).toEqual(expected);
 });
 
+test('failed questions are those that the student has still to master, where they are known', () => {
+  const failedQuestionIds = new Set(['right', 'gone']);
+  const found = filterPracticeQuestions(questions, { search: '', filter: 'failed' }, { ...history, failedQuestionIds });
+  expect(found.map(({ id }) => id)).toEqual(['right']);
+});
+
 test('every subject has its row until a search or a filter leaves nothing of it', () => {
   const rows = (search: string, filter: PracticeFilterId) =>
     buildPracticeSubjects(questions, { search, filter }, history).map((row) => [

@@ -16,6 +16,8 @@ export interface PracticeView {
 export interface PracticeHistory {
   answers: readonly AnswerRecord[];
   savedQuestionIds: readonly string[];
+  /** Otherwise those whose last answer is wrong. */
+  failedQuestionIds?: ReadonlySet<string>;
 }
 
 export interface PracticeSubject {
@@ -34,16 +36,16 @@ export const filterPracticeQuestions = (
   questions: readonly Question[],
   view: PracticeView,
   history: PracticeHistory,
-): Question[] => questions.filter(passes(view, lastRecordedAnswers(history.answers), history.savedQuestionIds));
+): Question[] => questions.filter(passes(view, history));
 
 /** One row for each subject, without those in which no question matches. */
 export function buildPracticeSubjects(
   questions: readonly Question[],
   view: PracticeView,
-  { answers, savedQuestionIds }: PracticeHistory,
+  history: PracticeHistory,
 ): PracticeSubject[] {
-  const lastAnswers = lastRecordedAnswers(answers);
-  const isShown = passes(view, lastAnswers, savedQuestionIds);
+  const lastAnswers = lastRecordedAnswers(history.answers);
+  const isShown = passes(view, history);
   const isWhole = view.filter === 'all' && searched(view) === '';
   return subjects.flatMap(({ id, name }) => {
     const available = questions.filter(({ subjectId }) => subjectId === id);
@@ -73,16 +75,16 @@ const searched = ({ search }: PracticeView) => withoutAccents(search).trim();
 
 function passes(
   view: PracticeView,
-  lastAnswers: ReadonlyMap<string, AnswerRecord>,
-  savedQuestionIds: readonly string[],
+  { answers, savedQuestionIds, failedQuestionIds }: PracticeHistory,
 ): (question: Question) => boolean {
   const search = searched(view);
+  const lastAnswers = lastRecordedAnswers(answers);
   const saved = new Set(savedQuestionIds);
   const isWanted = {
     all: () => true,
     difficult: ({ difficulty }: Question) => difficulty !== 'Inicial',
     pending: ({ id }: Question) => !lastAnswers.has(id),
-    failed: ({ id }: Question) => lastAnswers.get(id)?.correct === false,
+    failed: ({ id }: Question) => failedQuestionIds?.has(id) ?? lastAnswers.get(id)?.correct === false,
     saved: ({ id }: Question) => saved.has(id),
   }[view.filter];
   return (question) => isWanted(question) && (search === '' || searchedText(question).includes(search));

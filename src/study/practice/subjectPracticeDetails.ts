@@ -33,6 +33,8 @@ export function buildSubjectPracticeDetails(
   questions: readonly Question[],
   answers: readonly AnswerRecord[],
   sessions: readonly PracticeSessionRecord[],
+  /** Otherwise those whose latest answer is wrong. */
+  failedQuestionIds?: ReadonlySet<string>,
 ): SubjectPracticeDetails {
   const isOfSubject = (item: { subjectId: SubjectId }) => item.subjectId === subjectId;
   const ownQuestions = questions.filter(isOfSubject);
@@ -44,13 +46,16 @@ export function buildSubjectPracticeDetails(
     estimatedScore: ownAnswers.length > 0 ? estimatedPaesScore(right, ownAnswers.length) : null,
     progressPercent: percentage(ownQuestions.filter(({ id }) => latest.has(id)).length, ownQuestions.length),
     ...lastSession(sessions.filter(isOfSubject), ownAnswers),
-    topics: groupBy(ownQuestions, ({ topic }) => topic).map((ofTopic) => topicDetails(ofTopic, latest)),
+    topics: groupBy(ownQuestions, ({ topic }) => topic).map((ofTopic) =>
+      topicDetails(ofTopic, latest, failedQuestionIds),
+    ),
   };
 }
 
 function topicDetails(
   questions: readonly [Question, ...Question[]],
   latest: ReadonlyMap<string, AnswerRecord>,
+  failedQuestionIds?: ReadonlySet<string>,
 ): TopicPracticeDetails {
   const given = questions.map(({ id }) => latest.get(id)).filter((answer) => answer !== undefined);
   const right = given.filter(({ correct }) => correct).length;
@@ -58,7 +63,9 @@ function topicDetails(
     name: questions[0].topic,
     availableQuestions: questions.length,
     masteryPercent: percentage(right, given.length),
-    failedQuestions: given.length - right,
+    failedQuestions: failedQuestionIds
+      ? questions.filter(({ id }) => failedQuestionIds.has(id)).length
+      : given.length - right,
     difficulty: topicDifficulty(questions),
   };
 }

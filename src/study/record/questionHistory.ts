@@ -31,4 +31,8 @@ export function buildQuestionHistoryInsights(
   return insights;
 }
 
+/** The student's failed questions: those answered wrongly and not mastered since. */
+export const failedQuestionIds = (insights: ReadonlyMap<string, QuestionHistoryInsight>): ReadonlySet<string> =>
+  new Set([...insights.values()].flatMap((insight) => (isToReinforce(insight) ? insight.questionId : [])));
+
 export const isToReinforce = ({ errors, mastered }: QuestionHistoryInsight) => errors > 0 && !mastered;

@@ -18,8 +18,7 @@ import { StudyFigures } from './StudyFigures';
 export function ProfileScreen() {
   const { data: profile } = useProfile();
   const answers = useWhileFocused(useStudyStore((state) => state.answers));
-  const questionMastery = useWhileFocused(useStudyStore((state) => state.questionMastery));
-  const figures = useMemo(() => studyFigures({ answers, questionMastery }), [answers, questionMastery]);
+  const figures = useMemo(() => studyFigures({ answers }), [answers]);
   // What shows without scrolling is drawn first, the rest right after it.
   const isScrollable = useDeferredValue(true, false);
   return (
@@ -30,7 +29,7 @@ export function ProfileScreen() {
         <StudyFigures {...figures} />
         {isScrollable ? (
           <>
-            <ContentMenu failedCount={figures.failedCount} />
+            <ContentMenu />
             <AccountMenu />
           </>
         ) : null}

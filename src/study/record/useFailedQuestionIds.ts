@@ -1,0 +1,17 @@
+import { keepLast } from '#/core/keepLast';
+import { useWhileFocused } from '#/ui/useWhileFocused';
+import { buildQuestionHistoryInsights, failedQuestionIds } from './questionHistory';
+import type { StudyRecord } from './studyRecord';
+import { useStudyStore } from './studyStore';
+
+/** Computed once for all screens that ask. */
+export const failedQuestionIdsIn = keepLast(
+  ({ answers, questionMastery }: Pick<StudyRecord, 'answers' | 'questionMastery'>) =>
+    failedQuestionIds(buildQuestionHistoryInsights(answers, questionMastery)),
+);
+
+export function useFailedQuestionIds() {
+  const answers = useWhileFocused(useStudyStore((state) => state.answers));
+  const questionMastery = useWhileFocused(useStudyStore((state) => state.questionMastery));
+  return failedQuestionIdsIn({ answers, questionMastery });
+}
