@@ -21,7 +21,7 @@ const figures = (page: Page) => page.getByRole('group', { name: 'Resumen de estu
 
 test('a week without a network is in the cloud and on another device a moment after it is back', async () => {
   const phone = await openPhone();
-  const noon = new Date(Date.now() - 8 * 24 * HOUR_MS).setUTCHours(12); // Not near midnight: streaks count UTC days.
+  const noon = new Date(Date.now() - 7 * 24 * HOUR_MS).setUTCHours(12); // Not near midnight: streaks count UTC days.
   const page = await openTab('/auth/register', phone, new Date(noon));
   await register(page, 'fabiola@liceo.cl');
   await page.evaluate(() => navigator.serviceWorker.ready);

@@ -12,7 +12,7 @@ const practices = async (page: Page) =>
 
 const hintSeen = { 'quillora-practice-sessions-v1': { state: { hasSeenDefaultSettingsHint: true } } };
 
-/** Answers to all questions in turn. The first answer and every third one after it are wrong. */
+/** Answers to all questions in turn, always wrong for every third question. */
 function studied(count: number) {
   const questions = contentBankBlocks.flatMap((block) => block.questions);
   const answers = Array.from({ length: count }, (_, index) => {
@@ -25,7 +25,7 @@ function studied(count: number) {
       topic,
       difficulty,
       selectedIndex: 0,
-      correct: index % 3 !== 0,
+      correct: (index % questions.length) % 3 !== 0,
       answeredAt: new Date(Date.UTC(2026, 0, 1) + index * 3_000_000).toISOString(),
     };
   });

@@ -174,7 +174,10 @@ export function buildExamShareCardData(
 
 export const buildExamSharePhraseSuggestions = ({ estimatedScore, rawScore }: ExamResultRecord) => [
   ...(measures(rawScore) ? [{ id: 'exam-score', text: `Hoy sumé ${estimatedScore} puntos de experiencia PAES.` }] : []),
-  { id: 'exam-progress', text: `${counted(rawScore.correct, 'acierto', 'aciertos')} y todavía quedan niveles por desbloquear.` },
+  {
+    id: 'exam-progress',
+    text: `${counted(rawScore.correct, 'acierto', 'aciertos')} y todavía quedan niveles por desbloquear.`,
+  },
   { id: 'exam-constancy', text: 'Simulacro completado. La constancia también se entrena.' },
   { id: 'exam-fun', text: 'Sobreviví al simulacro y hasta traje estadísticas.' },
 ];
