@@ -10,17 +10,10 @@ import { useFailedQuestionIds } from '#/study/record/useFailedQuestionIds';
 import { MenuGroup } from '../MenuGroup';
 import { MenuRow } from '../MenuRow';
 
-/** As many as their own list shows: it lacks questions that have been withdrawn. */
-function useListedCount(questionIds: readonly string[]) {
-  const { data: questions } = useQuestions();
-  return questions ? questionsInOrder(questions, questionIds).length : questionIds.length;
-}
-
 /** What belongs to the student. */
 export function ContentMenu() {
   const { push } = useStack();
-  const savedIds = useStudyStore((state) => state.savedQuestionIds);
-  const savedCount = useListedCount(savedIds);
+  const savedCount = useListedCount(useStudyStore((state) => state.savedQuestionIds));
   const failedCount = useListedCount([...useFailedQuestionIds()]);
   const { primaryCareer, targetCount, customCareerCount, customWeightingCount } = useAdmissionOverview();
 
@@ -79,4 +72,10 @@ export function ContentMenu() {
       ) : null}
     </MenuGroup>
   );
+}
+
+/** As many as their own list shows: it lacks questions that have been withdrawn. */
+function useListedCount(questionIds: readonly string[]) {
+  const { data: questions } = useQuestions();
+  return questions ? questionsInOrder(questions, questionIds).length : questionIds.length;
 }
