@@ -129,11 +129,11 @@ test('what the app says of a student can be worked out by hand, from the first p
   // Tuesday is missed. A practice on Wednesday goes on with the streak, and protects it.
   await comeBack('2026-03-18T09:00:00-03:00');
   await seeEverywhere(page, { ...done, streak: 2 });
-  await page.goto('/questions/failed');
-  await button(page, 'Practicar solo falladas (2)').tap();
+  await button(page, /^Matemática M1, .* 2 resultados/).tap();
+  await button(page, /^Álgebra/).tap();
   await practise(page, 2);
   await practiseAlgebra(page);
-  done = { ...done, streak: 3, answered: 8, correct: 6, practices: 2, activities: 1 };
+  done = { ...done, streak: 3, answered: 8, correct: 6, practices: 3, activities: 1 };
   await seeEverywhere(page, { ...done, estimate: '— Puntaje estimado Faltan 2 respuestas' });
 
   await comeBack('2026-03-19T09:00:00-03:00');
@@ -185,6 +185,8 @@ test('what the app says of a student can be worked out by hand, from the first p
   await seeEverywhere(page, done);
   await page.goto('/app/inicio');
   await page.getByRole('progressbar', { name: 'Matemática M1: sin respuestas' }).waitFor();
+  await page.goto('/achievements');
+  await see(page, 'Mejor racha: 4 días');
   await practiseAlgebra(page);
-  await seeEverywhere(page, { ...done, streak: 1, answered: 25, correct: 23, practices: 3, activities: 1 });
+  await seeEverywhere(page, { ...done, streak: 1, answered: 25, correct: 23, practices: 4, activities: 1 });
 });

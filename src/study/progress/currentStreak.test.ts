@@ -19,6 +19,12 @@ test.each<[string, number, Partial<StreakSources>, number]>([
   ['two days, today still to come', 11, { answers: twoDays }, 2],
   ['a missed day that a practice today would protect', 12, { answers: twoDays }, 3],
   ['a missed day after another was protected', 12, { answers: twoDays, streakProtectedDates: ['2026-03-01'] }, 0],
+  [
+    'a missed day, when the one protected before was studied after all',
+    12,
+    { answers: twoDays, streakProtectedDates: ['2026-03-10'] },
+    3,
+  ],
   ['two missed days', 13, { answers: twoDays }, 0],
   ['six weeks without study', 52, { answers: twoDays }, 0],
   [

@@ -103,14 +103,17 @@ export class StreakService {
 
 /**
  * The streak that an answer on that day goes on with. A missed day is only protected where that saves a streak: on its own
- * it would be one that nobody has studied for.
+ * it would be one that nobody has studied for. A protected day that turns out to be studied, in an exam that is recorded
+ * late, leaves its protection to another.
  */
-export function protectedStreak(days: readonly StudyDayActivity[], options: StreakOptions): StreakEvaluation {
+export function protectedStreak(days: readonly StudyDayActivity[], given: StreakOptions): StreakEvaluation {
+  const unprotected = streakService.evaluate(days, given);
+  const isStudied = (day: DayText) => unprotected.qualifiedDates.includes(day);
+  const options = { ...given, protectedDates: unprotected.protectedDates.filter((day) => !isStudied(day)) };
   const evaluation = streakService.evaluate(days, { ...options, grantProtection: true });
-  const { newlyProtectedDate, qualifiedDates, protectedDates } = evaluation;
-  if (!newlyProtectedDate) return evaluation;
-  const before = dayBefore(newlyProtectedDate);
-  const isSaved = qualifiedDates.includes(before) || protectedDates.includes(before);
+  if (!evaluation.newlyProtectedDate) return evaluation;
+  const before = dayBefore(evaluation.newlyProtectedDate);
+  const isSaved = isStudied(before) || options.protectedDates.includes(before);
   return isSaved ? evaluation : streakService.evaluate(days, options);
 }
 

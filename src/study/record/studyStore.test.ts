@@ -84,6 +84,8 @@ describe('the streak', () => {
     for (let times = 0; times < 2; times += 1) state().recordAnswers(study('03-07'));
     expect(state()).toMatchObject({ streak: 4, streakProtectedDates: ['2026-03-08'], lastStudyDate: '2026-03-09' });
     expect(state().answers).toHaveLength(9);
+    state().recordAnswers(study('03-08'));
+    expect(state()).toMatchObject({ streak: 4, streakProtectedDates: [] });
   });
 
   test.each([
