@@ -43,6 +43,13 @@ test('what was answered right since and what is no longer asked counts no more',
   ]);
 });
 
+test('as many questions are offered as the topic has that are still failed', () => {
+  const failedQuestionIds = new Set(['Números 0', 'Números 1', 'Números 7', 'Álgebra 1']);
+  expect(buildRecommendedPractice(questions, answered('Números', 2), failedQuestionIds)).toMatchObject([
+    { topic: 'Números', questionCount: 3, reason: '2 errores recientes' },
+  ]);
+});
+
 test('only the latest thirty mistakes are looked at, and no more than twenty questions offered', () => {
   expect(recommended(answered('Números', 10), answered('Álgebra', 25))).toEqual([
     ['Álgebra', 20, '25 errores recientes'],

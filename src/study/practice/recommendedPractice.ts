@@ -23,22 +23,29 @@ export interface PracticeRecommendation {
 export function buildRecommendedPractice(
   questions: readonly Question[],
   answers: readonly AnswerRecord[],
+  /** Those that a practice of a topic asks. Otherwise its mistakes are counted. */
+  failedQuestionIds?: ReadonlySet<string>,
 ): PracticeRecommendation[] {
   const questionById = new Map(questions.map((question) => [question.id, question]));
   const mistakes = [...newestAnswers(answers).values()].filter(({ correct }) => !correct);
   const newestFirst = oldestFirst(mistakes).slice(-MISTAKES_LOOKED_AT).reverse();
 
+  const failedIn = (one: Question) =>
+    questions.filter(
+      ({ id, subjectId, topic }) => failedQuestionIds?.has(id) && subjectId === one.subjectId && topic === one.topic,
+    ).length;
+
   const mistaken = newestFirst.flatMap(({ questionId }) => questionById.get(questionId) ?? []);
   return groupBy(mistaken, ({ subjectId, topic }) => `${subjectId}:${topic}`)
     .sort((a, b) => b.length - a.length)
     .slice(0, MOST_RECOMMENDATIONS)
-    .map(({ length, 0: { subjectId, topic } }) => ({
-      id: `${subjectId}:${topic}`,
-      subjectId,
-      subjectName: subjectById(subjectId).name,
-      topic,
+    .map(({ length, 0: first }) => ({
+      id: `${first.subjectId}:${first.topic}`,
+      subjectId: first.subjectId,
+      subjectName: subjectById(first.subjectId).name,
+      topic: first.topic,
       difficultyLabel: 'REFUERZO',
-      questionCount: Math.min(MOST_QUESTIONS, length),
+      questionCount: Math.min(MOST_QUESTIONS, failedIn(first) || length),
       reason: counted(length, 'error reciente', 'errores recientes'),
     }));
 }
