@@ -240,7 +240,7 @@ export default expandBlock({
           skill: 'Evaluar comparabilidad',
           tags: ['tecnologia', 'comparacion'],
           ask: '¿Qué hace dudar del grupo que usó la plataforma?',
-          right: 'Que lo formaron voluntarios.',
+          right: 'Que se inscribió quien quiso.',
           wrong: [
             'Que lo formaron los de mejores notas.',
             'Que trabajó más semanas que el otro.',
@@ -267,8 +267,12 @@ export default expandBlock({
           tags: ['tecnologia', 'indicador'],
           ask: 'Además de la plataforma, ¿qué pudo favorecer al taller frente al octavo?',
           right: 'La monitora que lo acompañó.',
-          wrong: ['Las semanas que tuvo de más.', 'El profesor que le tomó la prueba.', 'Las guías de papel que usó.'],
-          why: 'El taller tuvo una monitora, y el octavo trabajó “sin ayuda adicional”. Las guías eran del octavo; el profesor y las semanas, iguales para los dos.',
+          wrong: [
+            'El profesor que lo preparó para la prueba.',
+            'Las horas de clase que se le sumaron.',
+            'Las guías de papel que completó.',
+          ],
+          why: 'El taller tuvo una monitora, y el octavo trabajó “sin ayuda adicional”. Las guías eran del octavo, y el profesor solo tomó la prueba, igual para todos.',
           hint: 'Compara con qué contó cada grupo mientras trabajaba.',
           proof: 'El taller trabajó “acompañado de una monitora”; el octavo, “sin ayuda adicional”.',
         },

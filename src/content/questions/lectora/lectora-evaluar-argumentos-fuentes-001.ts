@@ -112,7 +112,7 @@ export default expandBlock({
           tags: ['argumentacion', 'limitacion'],
           key: 'B',
           ask: '¿Qué otra explicación tiene la baja de las anotaciones?',
-          right: 'Que había menos gente para anotar.',
+          right: 'Que había menos inspectores.',
           wrong: [
             'Que se anotaba solo lo más grave.',
             'Que había menos clases en el día.',

@@ -320,7 +320,7 @@ export default expandBlock({
           seconds: 105,
           skill: 'Interpretar relación entre medidas',
           tags: ['ensayo', 'estrategia'],
-          ask: '¿Qué relación tienen con su trabajo las medidas que toma el conserje?',
+          ask: '¿Qué relación tienen con su trabajo las medidas que toma el conserje con su teléfono?',
           right: 'Imitan lo que él hace con las visitas.',
           wrong: [
             'Lo reemplazan cuando deja la puerta.',

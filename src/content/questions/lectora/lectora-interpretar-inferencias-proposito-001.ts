@@ -267,7 +267,7 @@ export default expandBlock({
           skill: 'Interpretar contraargumento',
           tags: ['argumentacion', 'contraargumento'],
           key: 'A',
-          ask: '¿Cuál es el contraargumento de quienes rechazan el uniforme?',
+          ask: '¿Qué contraargumento dan sobre el uniforme quienes rechazan la corbata?',
           right: 'Iguala poco y resulta muy caro.',
           wrong: [
             'Evita que se compare la ropa.',
