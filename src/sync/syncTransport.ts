@@ -1,7 +1,7 @@
 import { inTransaction } from '#/account/transaction';
 import { groupBy } from '#/core/lists';
-import { savedByNewerApp } from '#/core/refusal';
 import { NoAnswerError, withinTime } from '#/core/timeLimit';
+import { savedByNewerApp } from '#/platform/refusal';
 import {
   type CloudCollection,
   cloudName,

@@ -1,6 +1,6 @@
 import { useCallback, useRef, useState } from 'react';
-import { isRefusal } from '#/core/refusal';
 import { telemetryService } from '#/core/telemetryService';
+import { Refusal } from '#/platform/refusal';
 import type { OutcomeProps } from './Outcome';
 
 type Work = () => Promise<unknown>;
@@ -9,7 +9,7 @@ type Otherwise = string | ((error: unknown) => unknown);
 
 /** A refusal's own message says why. Failures without an explanation are recorded. */
 function failureOf(error: unknown, otherwise: Otherwise) {
-  const reason = typeof otherwise === 'function' ? otherwise(error) : isRefusal(error) && error.message;
+  const reason = typeof otherwise === 'function' ? otherwise(error) : error instanceof Refusal && error.message;
   if (typeof reason === 'string') return reason;
   telemetryService.recordError(error);
   return typeof otherwise === 'string' ? otherwise : null;

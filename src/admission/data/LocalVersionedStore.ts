@@ -1,10 +1,10 @@
 import { clock } from '#/core/clock';
 import { isSameContent } from '#/core/joining';
 import { memoize } from '#/core/memoize';
-import { savedByNewerApp } from '#/core/refusal';
 import { untilSaved } from '#/core/saving/underWay';
 import { appStorage } from '#/platform/appStorage';
 import { withLock } from '#/platform/lock';
+import { savedByNewerApp } from '#/platform/refusal';
 import { offlineSyncEngine, type SyncRequest } from '#/sync/offlineSyncEngine';
 import { type AdmissionScope, accountOf, admissionUserScope, currentAdmissionScope } from './admissionScope';
 import {

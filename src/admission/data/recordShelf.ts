@@ -1,9 +1,9 @@
 import { isSameContent } from '#/core/joining';
 import { isOfLaterForm, parseRecordsByOwner, type RecordsByOwner } from '#/core/recordsByOwner';
-import { savedByNewerApp } from '#/core/refusal';
 import { setAside } from '#/core/saving/savedState';
 import { afterPaint } from '#/platform/afterPaint';
 import { appStorage, onWrittenElsewhere } from '#/platform/appStorage';
+import { savedByNewerApp } from '#/platform/refusal';
 import type { Pairs } from '#/sync/syncStorage';
 import type { Kept, KeptRecords } from './versionedRecords';
 

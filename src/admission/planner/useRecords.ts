@@ -1,8 +1,8 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCallback, useEffect, useRef } from 'react';
 import { type Loadable, loadableOf } from '#/core/loading';
-import { isRefusal } from '#/core/refusal';
 import { telemetryService } from '#/core/telemetryService';
+import { Refusal } from '#/platform/refusal';
 import { onRecordsChanged } from '../data/recordChanges';
 
 const OWN_RECORDS = 'admission-records';
@@ -70,7 +70,7 @@ export async function reporting<Result>(read: () => Promise<Result>, failure: st
     return await read();
   } catch (error) {
     telemetryService.recordError(error);
-    throw isRefusal(error) ? error : new Error(failure, { cause: error });
+    throw error instanceof Refusal ? error : new Refusal(failure, { cause: error });
   }
 }
 

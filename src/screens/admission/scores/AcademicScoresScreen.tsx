@@ -10,6 +10,7 @@ import type { ScoreEdit } from '#/admission/engine/scoreDraft';
 import { recordProjectionHistoryEvent } from '#/admission/planner/recordProjections';
 import { useAcademicProfile } from '#/admission/planner/useAcademicProfile';
 import { studentAtDevice } from '#/core/saving/student';
+import { Refusal } from '#/platform/refusal';
 import { AppText } from '#/ui/AppText';
 import { DraftNotice } from '#/ui/DraftNotice';
 import { Outcome } from '#/ui/Outcome';
@@ -77,7 +78,7 @@ function Scores({ processYear }: { processYear: number }) {
     run(async () => {
       if (draft.scores.some(academicScoreError)) {
         const { minimum, maximum } = getAdmissionScoreRange(processYear);
-        throw new Error(`Revisa los puntajes: deben estar entre ${minimum} y ${maximum}.`);
+        throw new Refusal(`Revisa los puntajes: deben estar entre ${minimum} y ${maximum}.`);
       }
       await store();
       return 'Puntajes guardados correctamente.';

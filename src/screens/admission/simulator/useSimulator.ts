@@ -24,6 +24,7 @@ import { clock, timeOfChange } from '#/core/clock';
 import { newId } from '#/core/newId';
 import { formatScore } from '#/core/numbers';
 import { studentAtDevice } from '#/core/saving/student';
+import { Refusal } from '#/platform/refusal';
 import { useAction } from '#/ui/useAction';
 import { useScenario } from './useScenario';
 
@@ -98,7 +99,7 @@ export function useSimulator(career: Career, weightingId: string | undefined) {
 
   const saveScenario = () =>
     run(async () => {
-      if (name.trim() === '') throw new Error('Asigna un nombre al escenario.');
+      if (name.trim() === '') throw new Refusal('Asigna un nombre al escenario.');
       const tried = scenario.settled();
       const [stored] = await academic.known();
       if (!stored) return open('scoresToSave');
@@ -130,7 +131,7 @@ export function useSimulator(career: Career, weightingId: string | undefined) {
   const saveGoal = () =>
     run(async () => {
       const goal = simulate(scenario.settled()).simulated?.weightedScore;
-      if (!goal) throw new Error('Completa los puntajes y usa una ponderación válida para guardar una meta.');
+      if (!goal) throw new Refusal('Completa los puntajes y usa una ponderación válida para guardar una meta.');
       const chosenWeightingId = configuration?.weightingId ?? null;
       const stored = await targets.known();
       const now = clock.nowIso();
