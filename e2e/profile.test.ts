@@ -31,6 +31,10 @@ test('what a student says about themselves and sets is there at once and after a
   await field(page, 'Nombre').fill('  Ana María Rojas ');
   await page.goBack();
   await button(page, 'Editar perfil').tap();
+  await button(page, 'Guardar cambios').tap();
+  await page.getByRole('img', { name: 'Avatar de Ana María Rojas' }).waitFor();
+  await page.getByText('— pts').waitFor(); // Nobody has chosen a goal yet.
+  await button(page, 'Editar perfil').tap();
   await field(page, 'Meta de puntaje').fill('1200');
   await button(page, 'Guardar cambios').tap();
   await page.getByText('meta entre 100 y 1000').waitFor();

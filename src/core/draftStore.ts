@@ -7,7 +7,7 @@ import { storageKeys } from './storageKeys';
 const draftSchema = z.object({
   /** The form that makes the record, until it has been saved. */
   newIn: z.string().optional(),
-  /** Only what the student has touched. Each form checks the values itself: an earlier version may have left them. */
+  /** What the student has touched, or all of a new record. The form checks each value: another version may have left it. */
   fields: z.record(z.string(), z.object({ value: z.unknown(), typedAt: z.string() })),
 });
 type Draft = z.infer<typeof draftSchema>;

@@ -53,10 +53,10 @@ export function useKeptDraft<Draft extends object>({ stored, ...options }: Draft
   const change = useCallback(
     (patch: Partial<Draft>, touched: readonly string[] = []) => {
       const names = Object.keys(patch) as (keyof Draft & string)[];
+      const isAsStored = (name: keyof Draft) => isSameContent(patch[name], latest.current.stored[name]);
       // A new record waits whole, with what the form began with.
-      const values = isNew ? { ...latest.current.draft, ...patch } : { ...patch };
-      if (!isNew)
-        for (const name of names) if (isSameContent(patch[name], latest.current.stored[name])) values[name] = undefined;
+      const values: Partial<Draft> = isNew ? { ...latest.current.draft, ...patch } : { ...patch };
+      if (!isNew) for (const name of names.filter(isAsStored)) values[name] = undefined;
       type(values);
       const mended = [...names, ...touched];
       setErrors((before) =>

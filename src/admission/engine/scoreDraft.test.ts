@@ -46,3 +46,9 @@ test('what was typed while the scores could not be read stays over those that ar
   ]);
   expect(estimates).toMatchObject([{ value: 712 }]);
 });
+
+test('a typed score that another device has saved meanwhile is no edit any more', () => {
+  const { edited } = after([typed(750), { type: 'typed', factor: 'nem', value: 705 }]);
+  const saved = profile({ scores: [score('reading', 750, { updatedAt: TIME }), score('nem', 700)] });
+  expect(Object.keys(withEdits(scoreDraftOf(saved, 2027), edited).edited)).toEqual(['nem']);
+});

@@ -42,21 +42,24 @@ export function scoreDraftOf(profile: UserAcademicProfile | null, processYear: n
   return { scores: stored, stored, estimates: collectAcademicScoreEstimates(profile), edited: {} };
 }
 
-export const withEdits = (draft: ScoreDraft, edited: EditedScores): ScoreDraft => ({
-  ...draft,
-  edited,
-  scores: draft.stored.map((score) => edited[score.factor]?.score ?? score),
-});
+const isSame = (one: AcademicScore, other: AcademicScore) => one.value === other.value && one.origin === other.origin;
+
+export function withEdits(draft: ScoreDraft, given: EditedScores): ScoreDraft {
+  const edited = { ...given };
+  for (const score of draft.stored) {
+    const edit = given[score.factor];
+    if (edit && isSame(edit.score, score)) delete edited[score.factor]; // Another device has saved the same.
+  }
+  return { ...draft, edited, scores: draft.stored.map((score) => edited[score.factor]?.score ?? score) };
+}
 
 /** What has to change in the edited scores; undefined stands for a score that is again as it is stored. */
 export function editScore({ scores, stored, estimates, edited }: ScoreDraft, edit: ScoreEdit): EditedScores {
   const { factor } = edit;
-  const isOfFactor = (score: { factor: string }) => score.factor === factor;
-  const before = scores.find(isOfFactor);
+  const before = scores.find((score) => score.factor === factor);
   const after = before && changed(before, edit, estimates);
   if (!before || !after) return {};
-  const first = stored.find(isOfFactor);
-  if (first?.value === after.value && first.origin === after.origin) return { [factor]: undefined };
+  if (stored.some((score) => score.factor === factor && isSame(score, after))) return { [factor]: undefined };
   const coversEstimate = before.origin === 'estimated_by_app' || edited[factor]?.replacesEstimate === true;
   return { [factor]: { score: after, replacesEstimate: after.origin === 'manual' && coversEstimate } };
 }

@@ -23,11 +23,10 @@ import { DetailScreen } from '../DetailScreen';
 
 export function EditProfileScreen() {
   const { data: profile } = useProfile();
+  const drafts = useDrafts();
   return (
     <DetailScreen title="Editar perfil" subtitle="Actualiza tu preparación" artwork="profile" maxWidth="form">
-      <Loaded sources={[useDrafts(), { loading: !profile }]}>
-        {profile ? <ProfileForm profile={profile} /> : null}
-      </Loaded>
+      <Loaded sources={[drafts, { loading: !profile }]}>{profile ? <ProfileForm profile={profile} /> : null}</Loaded>
     </DetailScreen>
   );
 }

@@ -28,6 +28,7 @@ import { useScoreDraft } from './useScoreDraft';
 /** The scores that every figure of the planner rests on. */
 export function AcademicScoresScreen() {
   const academic = useAcademicProfile();
+  const drafts = useDrafts();
   const processYear = academic.profile?.targetProcessYear ?? ADMISSION_PROCESS_YEAR;
   return (
     <PlannerScreen
@@ -36,7 +37,7 @@ export function AcademicScoresScreen() {
       title="Mis puntajes académicos"
       subtitle="Registra valores oficiales, manuales o estimados sin confundir su origen."
     >
-      <Loaded sources={[academic, useDrafts()]} message="Cargando puntajes…">
+      <Loaded sources={[academic, drafts]} message="Cargando puntajes…">
         <Scores processYear={processYear} />
       </Loaded>
     </PlannerScreen>
