@@ -132,7 +132,10 @@ test('what the app says of a student can be worked out by hand, from the first p
   await button(page, /^Matemática M1, .* 2 resultados/).tap();
   await button(page, /^Álgebra/).tap();
   await practise(page, 2);
-  await practiseAlgebra(page);
+  // The plan's review has the three questions that it says, though only two were wrong.
+  await page.goto('/study-plan');
+  await button(page, 'Reforzar Álgebra. Pendiente').tap();
+  await practise(page, 3);
   done = { ...done, streak: 3, answered: 8, correct: 6, practices: 3, activities: 1 };
   await seeEverywhere(page, { ...done, estimate: '— Puntaje estimado Faltan 2 respuestas' });
 
@@ -140,7 +143,7 @@ test('what the app says of a student can be worked out by hand, from the first p
   await sitBriefly(page, 8);
   await handIn(page, 10);
   await see(page, 'Nivel Avanzado');
-  done = { ...done, streak: 4, answered: 16, correct: 14, exams: 1, estimate: '820 puntos Estimado M1' };
+  done = { ...done, streak: 4, answered: 16, correct: 14, exams: 1, estimate: '820 puntos Estimado M1 Avanzado' };
   await seeEverywhere(page, { ...done, activities: 2 });
 
   // One answer is an exam, but no score.
@@ -176,7 +179,7 @@ test('what the app says of a student can be worked out by hand, from the first p
   await see(page, 'Tu simulacro terminó');
   await button(page, /^Tu simulacro terminó/).tap();
   await see(page, 'Variación de -270 puntos estimados');
-  done = { ...done, answered: 22, correct: 20, exams: 3, estimate: '550 puntos Estimado M1' };
+  done = { ...done, answered: 22, correct: 20, exams: 3, estimate: '550 puntos Estimado M1 En desarrollo' };
   await seeEverywhere(page, done);
   await page.goto('/app/progreso');
   await see(page, '21 mar');

@@ -47,16 +47,20 @@ export const admissionProgressNotifications = (
 
 type Projections = readonly CareerProjection[];
 
-/** The notices that tell something new, by what was projected before. The latest projection comes first. */
+/**
+ * The notices that tell something new, by what was projected before and by what the inbox has: there, an old one would
+ * look as if it had just come. The latest projection comes first.
+ */
 export const goalNews = (
   items: readonly TargetCareerItem[],
   history: Projections,
+  inbox: readonly NotificationItem[],
   createdAt?: string,
 ): NotificationItem[] =>
   admissionProgressNotifications(
     items.filter((item) => !hasFallenAboveGoal(item, history)),
     createdAt,
-  );
+  ).filter(({ id, body }) => !inbox.some((told) => told.id === id && told.body === body));
 
 /** Whether her score was higher at some time since it reached the goal, and has not been below it. */
 function hasFallenAboveGoal(

@@ -209,7 +209,10 @@ test.each([
     calculatedAt: TIME,
   });
   const past = before.map((weightedScore) => ({ ...now, weightedScore, ...fields }));
-  expect(goalNews(itemsOf([target('t1', { targetScore: 600 })]), [now, ...past])).toHaveLength(expected);
+  const items = itemsOf([target('t1', { targetScore: 600 })]);
+  const news = goalNews(items, [now, ...past], []);
+  expect(news).toHaveLength(expected);
+  expect(goalNews(items, [now, ...past], news)).toEqual([]);
 });
 
 test.each([

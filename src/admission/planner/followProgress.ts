@@ -1,9 +1,10 @@
 import { recordFailure } from '#/core/telemetryService';
 import { type NotificationItem, useNotificationStore } from '#/study/inbox/notificationStore';
+import type { CareerProjection } from '../data/projectionSchemas';
 import { academicProfileRepository, projectionHistoryRepository } from '../data/repositories';
 import type { UserAcademicProfile } from '../data/studentSchemas';
 import { goalNews } from '../engine/progressNotices';
-import { buildTargetCareerItems } from '../engine/targetCareers';
+import { buildTargetCareerItems, type TargetCareerItem } from '../engine/targetCareers';
 import { readTargets } from './readTargets';
 import { RECENT_PROJECTIONS } from './recordProjections';
 
@@ -23,14 +24,23 @@ interface RefreshOptions {
 /** Puts notices of the goals that are now reached or near into the inbox, and returns them. */
 export async function refreshAdmissionProgressNotifications(
   profile: UserAcademicProfile | null,
-  { now, receive = useNotificationStore.getState().receive }: RefreshOptions = {},
+  options?: RefreshOptions,
 ): Promise<NotificationItem[]> {
   if (!profile) return [];
   const [targets, history] = await Promise.all([
     readTargets(),
     projectionHistoryRepository.list({ limit: RECENT_PROJECTIONS }),
   ]);
-  const notices = goalNews(buildTargetCareerItems({ ...targets, projections: [], profile }), history, now);
+  return tellGoalNews(buildTargetCareerItems({ ...targets, projections: [], profile }), history, options);
+}
+
+export async function tellGoalNews(
+  items: readonly TargetCareerItem[],
+  history: readonly CareerProjection[],
+  { now, receive = useNotificationStore.getState().receive }: RefreshOptions = {},
+) {
+  await useNotificationStore.whenLoaded();
+  const notices = goalNews(items, history, useNotificationStore.getState().items, now);
   for (const notice of notices) receive(notice);
   return notices;
 }

@@ -88,8 +88,9 @@ function createPractice(
   let questionIds = onlyFailed
     ? drawPractice(failedAmong(questions, record), answers, { ...settings, ...ofAnyKind })
     : drawPractice(questions, answers, settings);
-  // The plan asks for a review also when there are no mistakes.
-  if (questionIds.length === 0 && studyPlanActivityId) questionIds = drawPractice(questions, answers, settings);
+  // The plan says how many questions its review has, however few mistakes there are.
+  if (studyPlanActivityId)
+    questionIds = [...new Set([...questionIds, ...drawPractice(questions, answers, settings)])].slice(0, questionCount);
   if (questionIds.length === 0) return undefined;
   const { id: sessionId } = practices.createSession({ subjectId, topic, questionIds, studyPlanActivityId });
   if (queuedTopicPracticeId) practices.dismissQueuedTopicPractice(queuedTopicPracticeId);

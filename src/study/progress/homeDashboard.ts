@@ -20,6 +20,8 @@ export interface HomeDashboardSnapshot {
 
 export interface HomeDashboard {
   estimatedScore: number | null;
+  /** That of the exam that the estimate comes from, as on its result. */
+  examLevel: ExamResultRecord['level'] | undefined;
   /** The subjects that the estimate is based on. */
   estimatedSubjects: SubjectId[];
   /** For students without a long enough exam: how many answers an estimate still needs, as a text. */
@@ -38,6 +40,7 @@ export function buildHomeDashboard(snapshot: HomeDashboardSnapshot): HomeDashboa
   const measured = newestOf(measuring(results));
   return {
     estimatedScore: measured?.estimatedScore ?? scoreWithoutExam(results, recent),
+    examLevel: measured?.level,
     estimatedSubjects: measured
       ? subjectsOf(measured)
       : subjectIds.filter((id) => recent.some(({ subjectId }) => subjectId === id)),

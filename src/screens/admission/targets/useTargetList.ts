@@ -1,14 +1,14 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { careerPreferenceRepository } from '#/admission/data/repositories';
 import { distinctCareerNames } from '#/admission/engine/careerNames';
-import { goalNews } from '#/admission/engine/progressNotices';
 import { reorderTargetCareerPreferences, type TargetCareerItem } from '#/admission/engine/targetCareers';
+import { tellGoalNews } from '#/admission/planner/followProgress';
 import { useAdmissionOverview } from '#/admission/planner/useAdmissionOverview';
 import { useTargetCareers } from '#/admission/planner/useTargetCareers';
 import { clock } from '#/core/clock';
 import { toggled } from '#/core/lists';
 import { isLoaded } from '#/core/loading';
-import { useNotificationStore } from '#/study/inbox/notificationStore';
+import { recordFailure } from '#/core/telemetryService';
 import { useRowActions } from '#/ui/useAction';
 
 export const MOST_COMPARED = 4;
@@ -30,7 +30,7 @@ export function useTargetList() {
   const isKnown = isLoaded(...sources);
   useEffect(() => {
     if (!isKnown) return;
-    for (const notice of goalNews(targets, history)) useNotificationStore.getState().receive(notice);
+    recordFailure(tellGoalNews(targets, history));
   }, [isKnown, targets, history]);
 
   const rows = useMemo(() => {
