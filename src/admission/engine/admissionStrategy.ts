@@ -20,7 +20,7 @@ import type {
   WeeklyDistribution,
 } from '../data/studentSchemas';
 import { weightingOf } from './activeWeighting';
-import { calculateCareerWeighting } from './careerWeighting';
+import { calculateCareerWeighting, pointsNoun } from './careerWeighting';
 import { FACTOR_BY_SUBJECT } from './examEstimates';
 import { goalOf, isGoalFor } from './goal';
 import { calculateMarginalImpacts, gainOf, possibleRise } from './scoreScenario';
@@ -212,7 +212,7 @@ const subjectReasons = (
 ) => [
   isHighest({ currentScore })
     ? 'Tu puntaje ya es el máximo.'
-    : `Subir ${counted(possibleRise(currentScore), 'punto', 'puntos')} agrega ${formatScore(impactPlus50)} puntos ponderados en promedio.`,
+    : `Subir ${counted(possibleRise(currentScore), 'punto', 'puntos')} agrega ${formatScore(impactPlus50)} ${pointsNoun(impactPlus50)} en promedio.`,
   mastery === null
     ? 'Aún no hay suficiente dominio por tema; inicia con una práctica diagnóstica.'
     : `Dominio por tema: ${Math.round(mastery * 100)}%.`,

@@ -1,3 +1,5 @@
+import { round } from '#/core/numbers';
+import { nounFor } from '#/core/wording';
 import { WEIGHTING_EPSILON } from '../data/admissionConstants';
 import { validateCareerWeights } from '../data/admissionValidators';
 import type { CareerWeightingRoundingMode, ProjectionFactorBreakdown } from '../data/projectionSchemas';
@@ -56,6 +58,9 @@ export const weightedPoints = (score: number, weight: number) => unitsOf(score, 
 /** Exact, where a plain subtraction gives results such as 0.30000000000000004. */
 export const pointsBetween = (earlier: number, later: number) =>
   (Math.round(later * UNITS) - Math.round(earlier * UNITS)) / UNITS;
+
+/** For points that are written with one decimal at most. */
+export const pointsNoun = (points: number) => nounFor(round(points, 1), 'punto ponderado', 'puntos ponderados');
 
 /** Halves go up. */
 export function roundCareerWeightedScore(value: number, mode: CareerWeightingRoundingMode) {

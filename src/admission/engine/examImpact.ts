@@ -2,7 +2,7 @@ import { withOneDecimal } from '#/core/numbers';
 import { subjectById } from '#/core/subjects';
 import { counted } from '#/core/wording';
 import { distinctCareerNames } from './careerNames';
-import { pointsBetween } from './careerWeighting';
+import { pointsBetween, pointsNoun } from './careerWeighting';
 import type { ExamEstimateUpdate } from './examEstimates';
 import type { TargetCareerItem } from './targetCareers';
 
@@ -32,9 +32,10 @@ export function examImpactText(
     const earlier = before.find((item) => item.preference.id === preference.id)?.projectedScore ?? null;
     if (earlier === null || projectedScore === null) return [];
     const difference = pointsBetween(earlier, projectedScore);
-    return Math.abs(difference) < LEAST_CHANGE
+    const points = Math.abs(difference);
+    return points < LEAST_CHANGE
       ? []
-      : `Tu proyección para ${names[index]} ${moved(difference)} ${withOneDecimal(Math.abs(difference))} puntos ponderados.`;
+      : `Tu proyección para ${names[index]} ${moved(difference)} ${withOneDecimal(points)} ${pointsNoun(points)}.`;
   });
   const outcome =
     careers.length > 0

@@ -1,9 +1,10 @@
 import { clock } from '#/core/clock';
 import { withOneDecimal } from '#/core/numbers';
+import { nounFor } from '#/core/wording';
 import type { NotificationItem } from '#/study/inbox/notificationStore';
 import type { CareerProjection } from '../data/projectionSchemas';
 import { careerKeyOf } from './career';
-import { pointsBetween } from './careerWeighting';
+import { pointsBetween, pointsNoun } from './careerWeighting';
 import { weighedBy } from './projectionHistory';
 import type { TargetCareerItem } from './targetCareers';
 
@@ -41,7 +42,7 @@ export const admissionProgressNotifications = (
       id: `admission-near-${subject}`,
       category: 'admission_reference_near',
       title: `Estás cerca de tu ${goal} en ${name}`,
-      body: `Te faltan ${withOneDecimal(gap)} puntos ponderados para tu referencia. Es una meta de estudio, no una probabilidad de admisión.`,
+      body: `${nounFor(gap, 'Te falta', 'Te faltan')} ${withOneDecimal(gap)} ${pointsNoun(gap)} para tu referencia. Es una meta de estudio, no una probabilidad de admisión.`,
     };
   });
 

@@ -185,10 +185,15 @@ test.each([
 
 test('a notice says what it is, and what it is not', () => {
   const [item] = itemsOf([target('t1', { targetScore: 600 })]);
-  expect(admissionProgressNotifications(item ? [{ ...item, projectedScore: 612.5 }] : [], TIME)).toMatchObject([
+  const scored = [612.5, 599].flatMap((projectedScore) => (item ? { ...item, projectedScore } : []));
+  expect(admissionProgressNotifications(scored, TIME)).toMatchObject([
     {
       title: 'Meta alcanzada en Ingeniería Comercial',
       body: 'Tu puntaje ponderado de 612.5 alcanzó tu meta de 600.0. Es una referencia, no una garantía de admisión.',
+    },
+    {
+      title: 'Estás cerca de tu meta en Ingeniería Comercial',
+      body: 'Te falta 1.0 punto ponderado para tu referencia. Es una meta de estudio, no una probabilidad de admisión.',
     },
   ]);
 });

@@ -46,7 +46,7 @@ export function CareerHistory({ target, entries }: CareerHistoryProps) {
   const events = useMemo(() => eventsOf(entries), [entries]);
   const day = useLocalDay();
   const changeIn = (period: ProgressPeriod) => improvementIn(comparable, isInProgressPeriod(period, day));
-  const { progressPercentage } = summary;
+  const { progressPercent } = target;
 
   const saveManualProjection = () =>
     run(async () => {
@@ -74,7 +74,7 @@ export function CareerHistory({ target, entries }: CareerHistoryProps) {
         <Stat label="Inicial" value={formatScore(summary.initialScore)} />
         <Stat label="Actual" value={formatScore(summary.currentScore)} emphasized />
         <Stat label="Mejor" value={formatScore(summary.bestScore)} />
-        <Stat label="Avance" value={progressPercentage === null ? '—' : `${formatScore(progressPercentage)}%`} />
+        <Stat label="Avance" value={progressPercent === null ? '—' : `${formatScore(progressPercent)}%`} />
       </View>
       <TitledCard title="Variación">
         <Change label="Últimos 7 días" points={changeIn('weekly')} />

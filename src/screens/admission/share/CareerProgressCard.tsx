@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { type CareerShareCardData, formatSignedScore, shareDisclaimers } from '#/admission/engine/shareCard';
 import { formatScore } from '#/core/numbers';
+import { nounFor } from '#/core/wording';
 import { CardFrame, type CardLook, CardText } from './CardFrame';
 
 const LONG_PHRASE = 90;
@@ -43,14 +44,16 @@ export function CareerProgressCard({ data, format, theme }: CardLook & { data: C
         </View>
       )}
       {progressPercentage === undefined ? null : (
-        <CardText variant="bodySm">{`${formatScore(progressPercentage)}% hacia mi meta`}</CardText>
+        <CardText variant="bodySm">{`${formatScore(Math.min(100, progressPercentage))}% hacia mi meta`}</CardText>
       )}
-      {difference === undefined ? null : <Line text={`Diferencia: ${formatSignedScore(difference)} puntos`} />}
-      {scoreDelta === undefined ? null : <Line text={`Mejora reciente: ${formatSignedScore(scoreDelta)} puntos`} />}
+      {difference === undefined ? null : <Line text={`Diferencia: ${signedPoints(difference)}`} />}
+      {scoreDelta === undefined ? null : <Line text={`Mejora reciente: ${signedPoints(scoreDelta)}`} />}
       {data.strongestSubject ? <Line text={`Mayor impacto: ${data.strongestSubject}`} /> : null}
     </CardFrame>
   );
 }
+
+const signedPoints = (points: number) => `${formatSignedScore(points)} ${nounFor(Math.abs(points), 'punto', 'puntos')}`;
 
 const Line = ({ text, lines = 1 }: { text: string; lines?: number }) => (
   <CardText variant="caption" look="muted" lines={lines}>

@@ -9,6 +9,7 @@ import type {
   WeeklyDistribution,
 } from '#/admission/data/studentSchemas';
 import { byOpportunity, isHighest } from '#/admission/engine/admissionStrategy';
+import { pointsNoun } from '#/admission/engine/careerWeighting';
 import { possibleRise } from '#/admission/engine/scoreScenario';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { formatTime } from '#/core/days';
@@ -100,7 +101,7 @@ function PriorityCard({ subject, impact }: { subject: SubjectPriority; impact: S
         <AppText>
           {isHighest(subject)
             ? `Tu puntaje en ${shortName} ya es el máximo.`
-            : `Subir ${counted(possibleRise(subject.currentScore), 'punto', 'puntos')} en ${shortName} agrega ${formatImpact(impact.impactPlus50)} puntos ponderados.`}
+            : `Subir ${counted(possibleRise(subject.currentScore), 'punto', 'puntos')} en ${shortName} agrega ${formatImpact(impact.impactPlus50)} ${pointsNoun(impact.impactPlus50)}.`}
         </AppText>
       ) : (
         <AppText tone="secondary">No utilizada por la configuración seleccionada.</AppText>
