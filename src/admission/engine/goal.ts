@@ -1,7 +1,7 @@
 import { isSameContent } from '#/core/joining';
 import type { CareerProjection } from '../data/projectionSchemas';
 import type { CareerWeights } from '../data/scoreFactors';
-import type { CareerPreference } from '../data/studentSchemas';
+import type { CareerPreference, CustomCareer } from '../data/studentSchemas';
 import { type Career, isOfCatalogue } from './career';
 
 /** The student's goal, else what her score was last compared with, else what she has noted for a career of her own. */
@@ -11,6 +11,10 @@ export const goalOf = (
   latest?: CareerProjection,
 ): number | null =>
   target?.targetScore ?? latest?.referenceScore ?? (career && !isOfCatalogue(career) ? career.referenceScore : null);
+
+/** What a career of her own becomes a target with. */
+export const notedGoal = ({ referenceScore, requirements }: CustomCareer) =>
+  referenceScore ?? requirements.minimumWeightedScore;
 
 /** Whether a score of these weights can be held against her goal: one that was made with others measures something else. */
 export const isGoalFor = (

@@ -4,8 +4,9 @@ import { isSameContent } from '#/core/joining';
 import { storageKeys } from '#/core/storageKeys';
 import { MAX_TARGET_CAREERS } from '../data/admissionConstants';
 import { careerPreferenceRepository } from '../data/repositories';
-import type { CareerPreference } from '../data/studentSchemas';
+import type { CareerPreference, CustomCareer } from '../data/studentSchemas';
 import { careerKeyOf, type OfCareer } from '../engine/career';
+import { notedGoal } from '../engine/goal';
 import { canAddTargetCareer } from '../engine/targetCareers';
 import { currentProfile, followProgress } from './followProgress';
 import { recordProjectionHistoryEvent } from './recordProjections';
@@ -51,6 +52,14 @@ export function useTargetCareers() {
         if (!target || target.weightingConfigurationId === weightingConfigurationId) return;
         const updatedAt = timeOfChange(target.updatedAt, clock.nowIso());
         await save({ ...target, weightingConfigurationId, updatedAt });
+      },
+      /** The goal of a career of her own is what she has noted there, until she makes another. */
+      followNote: async (before: CustomCareer, career: CustomCareer) => {
+        const targetScore = notedGoal(career);
+        const target = (await known()).find(({ customCareerId }) => customCareerId === career.id);
+        const isNoted = target?.targetScore === notedGoal(before) && !target.targetScoreWeights;
+        if (!isNoted || target.targetScore === targetScore) return;
+        await save({ ...target, targetScore, updatedAt: timeOfChange(target.updatedAt, clock.nowIso()) });
       },
       remove: (id: string) => shown(careerPreferenceRepository.remove(id)),
     };

@@ -10,6 +10,7 @@ import {
   formWeighting,
   formWeightingId,
 } from '#/admission/engine/customCareer';
+import { notedGoal } from '#/admission/engine/goal';
 import { newTargetCareer } from '#/admission/engine/targetCareers';
 import { useCareerRepository } from '#/admission/planner/useCareerRepository';
 import { useCustomWeightings } from '#/admission/planner/useCustomWeightings';
@@ -97,12 +98,14 @@ export function useCustomCareerEditor({ id }: EditedCareer) {
     form.mark(built.errors);
     if (!built.success) throw new Refusal('Revisa los campos marcados antes de continuar.');
     const saved = await careers.saveCustom({ ...built.career, archivedAt: archive(built.career.archivedAt) });
-    return { career: saved, weighting: await weightings.save(built.weighting) };
+    await weightings.save(built.weighting);
+    if (existingCareer) await targets.followNote(existingCareer, saved);
+    return saved;
   };
   const persist = async (archive?: Parameters<typeof write>[1]) => {
     const saved = await write(ids, archive);
     form.settle();
-    return saved.career;
+    return saved;
   };
   const SAVE_FAILED = 'No se pudo guardar la carrera personalizada.';
 
@@ -142,7 +145,7 @@ export function useCustomCareerEditor({ id }: EditedCareer) {
       run(async () => {
         const isTarget = (await targets.known()).some(({ customCareerId }) => customCareerId === id);
         if (isTarget) return 'Esta carrera ya está entre tus objetivos.';
-        const { referenceScore, requirements } = await persist();
+        const career = await persist();
         const target = newTargetCareer(
           { source: 'custom', id, weightingId: ids.weightingId },
           await targets.known(),
@@ -150,7 +153,7 @@ export function useCustomCareerEditor({ id }: EditedCareer) {
         );
         await targets.save({
           ...target,
-          targetScore: referenceScore ?? requirements.minimumWeightedScore,
+          targetScore: notedGoal(career),
           notes: CUSTOM_CAREER_LABEL,
         });
         return 'Carrera agregada a tus objetivos.';
