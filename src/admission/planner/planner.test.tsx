@@ -70,9 +70,8 @@ test('what one screen saves shows on all of them, and the history tells why a pr
       updatedAt: '2026-12-02T12:00:00.000Z',
     }),
   );
-  await act(() =>
-    result.current.weightings.save(weighting('w1', medicine, { name: 'Otra', updatedAt: '2026-12-02T12:00:00.000Z' })),
-  );
+  for (const updatedAt of ['2026-12-02T12:00:00.000Z', '2026-12-03T12:00:00.000Z'])
+    await act(() => result.current.weightings.save(weighting('w1', medicine, { name: 'Otra', updatedAt })));
   expect(await eventsInOrder()).toEqual(['active_configuration_changed', 'goal_changed', 'weighting_changed']);
   expect(result.current.home.history).toHaveLength(3);
 });

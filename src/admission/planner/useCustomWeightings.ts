@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { isSameContent } from '#/core/joining';
 import { storageKeys } from '#/core/storageKeys';
 import { useNotificationStore } from '#/study/inbox/notificationStore';
 import type { WeightingConfiguration } from '../data/catalogueSchemas';
@@ -37,17 +38,20 @@ export function useCustomWeightings() {
     read: weightingConfigurationRepository.list,
     failure: 'No se pudieron cargar las ponderaciones.',
   });
+  const { known } = reading;
   const actions = useMemo(
     () => ({
       save: async (configuration: WeightingConfiguration) => {
+        const before = (await known()).find(({ id }) => id === configuration.id);
         const saved = await shown(weightingConfigurationRepository.save(configuration));
-        await recordChange(saved);
+        // A career of her own is saved with its weighting, changed or not.
+        if (!before || !isSameContent({ ...saved, updatedAt: before.updatedAt }, before)) await recordChange(saved);
         return saved;
       },
       remove: (id: string) => shown(weightingConfigurationRepository.remove(id)),
       getRevisionHistory: weightingConfigurationRepository.getRevisionHistory,
     }),
-    [shown],
+    [shown, known],
   );
   return { weightings: records, ...reading, ...actions };
 }
