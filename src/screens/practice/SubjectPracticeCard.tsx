@@ -14,8 +14,12 @@ import { SubjectIcon } from '#/ui/SubjectIcon';
 import { useHasLargeText } from '#/ui/useHasLargeText';
 import { WhenSlow } from '#/ui/WhenSlow';
 
+interface ShownSubject extends PracticeSubject {
+  level: string;
+}
+
 interface SubjectPracticeCardProps {
-  subject: PracticeSubject;
+  subject: ShownSubject;
   onPress: (subjectId: SubjectId) => void;
   compact?: boolean;
   /** The figures are not known yet: their place stays free. */
@@ -61,8 +65,8 @@ function resultsOf({ availableQuestions, displayedQuestions }: PracticeSubject) 
   return `${formatCount(displayedQuestions)} ${noun} según tus filtros`;
 }
 
-function Figures({ subject, compact }: { subject: PracticeSubject; compact: boolean }) {
-  const { id, currentLevel, completionPercent } = subject;
+function Figures({ subject, compact }: { subject: ShownSubject; compact: boolean }) {
+  const { id, level, completionPercent } = subject;
   const { base } = subjectColors[id];
   const results = resultsOf(subject);
   const hasLargeText = useHasLargeText();
@@ -82,7 +86,7 @@ function Figures({ subject, compact }: { subject: PracticeSubject; compact: bool
       <View style={[styles.row, hasLargeText && styles.wrapped]}>
         <AppIcon name="progress" size={14} color={base} />
         <AppText variant="caption" color={base} style={compact ? styles.level : styles.text}>
-          {currentLevel}
+          {level}
         </AppText>
         <AppText variant="caption" color={base} style={hasLargeText && styles.line}>
           {`${completionPercent}% completado`}

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { isLoaded } from '#/core/loading';
-import { buildPracticeSubjects, type PracticeView } from '#/study/practice/practiceSubjects';
+import { buildPracticeSubjects, type PracticeView, shownLevel } from '#/study/practice/practiceSubjects';
 import { useQuestionBank } from '#/study/questions/useQuestionBank';
 import { oldestFirst } from '#/study/record/answers';
 import { useStudyStore } from '#/study/record/studyStore';
@@ -18,14 +18,10 @@ export function usePracticeSubjects({ search, filter }: PracticeView) {
   const answers = useMemo(() => oldestFirst(recorded), [recorded]);
   const failedQuestionIds = useFailedQuestionIds();
   const savedQuestionIds = useStudyStore((state) => state.savedQuestionIds);
-  const subjects = useMemo(
-    () =>
-      buildPracticeSubjects(questions, isReady ? { search, filter } : everything, {
-        answers,
-        savedQuestionIds,
-        failedQuestionIds,
-      }),
-    [questions, isReady, search, filter, answers, savedQuestionIds, failedQuestionIds],
-  );
+  const subjects = useMemo(() => {
+    const history = { answers, savedQuestionIds, failedQuestionIds };
+    const rows = buildPracticeSubjects(questions, isReady ? { search, filter } : everything, history);
+    return rows.map((subject) => ({ ...subject, level: shownLevel(subject, history) }));
+  }, [questions, isReady, search, filter, answers, savedQuestionIds, failedQuestionIds]);
   return { subjects, isReady, ...loading };
 }

@@ -1,5 +1,5 @@
 import { anAnswer, aQuestion } from '../fixtures';
-import { buildPracticeSubjects, filterPracticeQuestions, type PracticeFilterId } from './practiceSubjects';
+import { buildPracticeSubjects, filterPracticeQuestions, type PracticeFilterId, shownLevel } from './practiceSubjects';
 
 const questions = [
   aQuestion({ id: 'right', difficulty: 'Inicial', prompt: '¿Cuántos LÁPICES hay?' }),
@@ -37,6 +37,16 @@ test('failed questions are those that the student has still to master, where the
   const failedQuestionIds = new Set(['right', 'gone']);
   const found = filterPracticeQuestions(questions, { search: '', filter: 'failed' }, { ...history, failedQuestionIds });
   expect(found.map(({ id }) => id)).toEqual(['right']);
+});
+
+test.each([
+  [0, 'Sin actividad'],
+  [9, 'Aún sin nivel'],
+  [10, 'Avanzado'],
+])('%d right answers show the level %s', (count, expected) => {
+  const answers = Array.from({ length: count }, () => anAnswer({ questionId: 'right' }));
+  const [m1] = buildPracticeSubjects(questions, { search: '', filter: 'all' }, { ...history, answers });
+  expect(m1 && shownLevel(m1, { answers })).toBe(expected);
 });
 
 test('every subject has its row until a search or a filter leaves nothing of it', () => {

@@ -2,6 +2,7 @@ import { memoize } from '#/core/memoize';
 import { percentage } from '#/core/numbers';
 import { type SubjectId, subjectById, subjects } from '#/core/subjects';
 import { withoutAccents } from '#/core/withoutAccents';
+import { FEWEST_QUESTIONS } from '../exams/measurement';
 import type { Question } from '../questions/questionSchema';
 import { type AnswerRecord, lastRecordedAnswers } from '../record/answers';
 
@@ -69,6 +70,12 @@ function levelFromAccuracy(correct: number, answered: number): PracticeSubject['
   const accuracy = (correct / answered) * 100;
   if (accuracy >= 70) return 'Avanzado';
   return accuracy >= 50 ? 'Intermedio' : 'Básico';
+}
+
+/** What may be said of the student's level: nothing out of a few answers. */
+export function shownLevel({ id, currentLevel }: PracticeSubject, { answers }: Pick<PracticeHistory, 'answers'>) {
+  const count = answers.filter(({ subjectId }) => subjectId === id).length;
+  return count === 0 || count >= FEWEST_QUESTIONS ? currentLevel : 'Aún sin nivel';
 }
 
 const searched = ({ search }: PracticeView) => withoutAccents(search).trim();
