@@ -260,7 +260,10 @@ test('what a later version of the app has saved in the cloud is kept for it', as
 
 const FACTORS: readonly AdmissionScoreFactorId[] = ['nem', 'ranking', 'reading', 'mathM1'];
 /** Other weights for each goal, to find out whether the two stay together. */
-const weightsFor = (goal: number) => someWeights({ nem: goal / 10_000, ranking: 0.3 - goal / 10_000 });
+const weightsFor = (score: number) => ({
+  score,
+  weights: someWeights({ nem: score / 10_000, ranking: 0.3 - score / 10_000 }),
+});
 const FAULTS: readonly Fault[] = ['refused', 'unanswered', 'answerLost'];
 
 interface Deed {
@@ -352,8 +355,8 @@ async function live(steps: readonly number[]) {
       if (targets.length === 0) return;
       const target = chance.oneOf(targets);
       const targetScore = 500 + ((now / 1000) % 400);
-      const targetScoreWeights = weightsFor(targetScore);
-      await device.careerPreferenceRepository.save({ ...target, targetScore, targetScoreWeights, updatedAt: time() });
+      const goalMadeWith = weightsFor(targetScore);
+      await device.careerPreferenceRepository.save({ ...target, targetScore, goalMadeWith, updatedAt: time() });
       note(place, `${target.careerOfferingId}`, targetScore);
     },
     async (device) => {
@@ -439,8 +442,8 @@ async function live(steps: readonly number[]) {
     expect(onTablet).toEqual(onPhone);
     await reorderWhileOtherIsAway(devices as [Device, Device]);
     const { careers = [], targets = [], profiles = [], projections = [], weightings = [] } = onPhone ?? {};
-    for (const { targetScore, targetScoreWeights } of targets)
-      expect(targetScoreWeights).toEqual(targetScore === null ? undefined : weightsFor(targetScore));
+    for (const { targetScore, goalMadeWith } of targets)
+      expect(goalMadeWith).toEqual(targetScore === null ? undefined : weightsFor(targetScore));
 
     const ofStudent = deeds.filter(({ owner }) => owner === userId).sort((a, b) => a.at - b.at);
     const last = new Map<string, unknown>();

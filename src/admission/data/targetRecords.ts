@@ -16,7 +16,7 @@ type Timed = (typeof TIMED)[number];
 /** A goal goes with the weights that it was made with. */
 const valuesOf = (target: CareerPreference, fields: readonly Timed[]): Partial<CareerPreference> => ({
   ...Object.fromEntries(fields.map((field) => [field, target[field]])),
-  ...(fields.includes('targetScore') && { targetScoreWeights: target.targetScoreWeights }),
+  ...(fields.includes('targetScore') && { goalMadeWith: target.goalMadeWith }),
 });
 
 /** Undefined for a field that was never set: the other copy's value is then kept. */

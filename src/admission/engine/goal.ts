@@ -17,7 +17,10 @@ export const notedGoal = ({ referenceScore, requirements }: CustomCareer) =>
   referenceScore ?? requirements.minimumWeightedScore;
 
 /** Whether a score of these weights can be held against her goal: one that was made with others measures something else. */
-export const isGoalFor = (
+export function isGoalFor(
   weights: CareerWeights | null,
-  target: Pick<CareerPreference, 'targetScore' | 'targetScoreWeights'> | undefined,
-) => !target?.targetScoreWeights || target.targetScore === null || isSameContent(target.targetScoreWeights, weights);
+  target: Pick<CareerPreference, 'targetScore' | 'goalMadeWith'> | undefined,
+) {
+  const madeWith = target?.goalMadeWith;
+  return !madeWith || madeWith.score !== target.targetScore || isSameContent(madeWith.weights, weights);
+}

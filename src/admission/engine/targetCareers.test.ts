@@ -151,9 +151,11 @@ test.each([
   ['the official ones, beside her own score', 'own', weights(), null],
   ['the official ones, beside the official score', null, weights(), -19],
   ['her own, beside her own score', 'own', mostlyM1, 2],
+  ['an earlier version, which has left the weights of the goal before', 'own', weights(), 2, 700],
   ['her own, which she has edited since', 'own', { ...mostlyM1, nem: 0, ranking: 0.2 }, null],
-])('a goal that was made with %s', (_name, weightingConfigurationId, targetScoreWeights, difference) => {
-  const items = weighedByHand({ weightingConfigurationId, targetScore: 620, targetScoreWeights });
+])('a goal that was made with %s', (_name, weightingConfigurationId, madeWith, difference, score = 620) => {
+  const goalMadeWith = { score, weights: madeWith };
+  const items = weighedByHand({ weightingConfigurationId, targetScore: 620, goalMadeWith });
   expect(items).toMatchObject([{ goalScore: 620, difference, hasOtherGoal: difference === null }]);
   expect(items[0]?.progressPercent === null).toBe(difference === null);
   expect(admissionProgressNotifications(items)).toHaveLength(difference === null ? 0 : difference > 0 ? 1 : 0);

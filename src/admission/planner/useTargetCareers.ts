@@ -18,7 +18,7 @@ async function recordChange(before: CareerPreference | null, after: CareerPrefer
   const record = (eventType: 'goal_changed' | 'active_configuration_changed', eventLabel: string) =>
     profile && recordProjectionHistoryEvent({ profile, eventType, eventLabel, preferenceIds: [after.id] });
   const isSameGoal =
-    before?.targetScore === after.targetScore && isSameContent(before.targetScoreWeights, after.targetScoreWeights);
+    before?.targetScore === after.targetScore && isSameContent(before.goalMadeWith, after.goalMadeWith);
   if (!isSameGoal)
     await record(
       'goal_changed',
@@ -57,7 +57,7 @@ export function useTargetCareers() {
       followNote: async (before: CustomCareer, career: CustomCareer) => {
         const targetScore = notedGoal(career);
         const target = (await known()).find(({ customCareerId }) => customCareerId === career.id);
-        const isNoted = target?.targetScore === notedGoal(before) && !target.targetScoreWeights;
+        const isNoted = target?.targetScore === notedGoal(before) && !target.goalMadeWith;
         if (!isNoted || target.targetScore === targetScore) return;
         await save({ ...target, targetScore, updatedAt: timeOfChange(target.updatedAt, clock.nowIso()) });
       },
