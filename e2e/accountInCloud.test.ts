@@ -1,3 +1,4 @@
+import { whileAccessChanges } from '#/account/cloudWork';
 import { firebaseAuthService, PartialAccountDeletionError } from '#/account/firebaseAuthService';
 import { anAnswer } from '#/study/fixtures';
 import { practiceSessionRecordSchema } from '#/study/practice/practiceSession';
@@ -128,6 +129,7 @@ test('an account that could not be finished is none, and nobody hears of it', as
       const failure = await createAccount(email, PASSWORD, profile).catch((error) => error);
       send = cloudFetch;
       if (failure) {
+        await whileAccessChanges(async () => undefined); // What is left of it is removed behind the message.
         expect([number, heard, currentUserId(), await documentsOf(email)]).toEqual([number, [], null, []]);
         // If only the answer was lost, the account exists already.
         await createAccount(email, PASSWORD, profile).catch(() => signIn(email, PASSWORD));
@@ -136,6 +138,27 @@ test('an account that could not be finished is none, and nobody hears of it', as
       await signOut();
     }
   stop();
+});
+
+test('a registration that failed is told at once, and the next try waits until nothing is left of it', async () => {
+  const email = `lenta${Date.now()}@liceo.cl`;
+  let answer = () => {};
+  const isAnswering = new Promise<void>((done) => {
+    answer = done;
+  });
+  let isRemoving = false;
+  send = async (...request) => {
+    isRemoving ||= String(request[1]?.body).includes('"delete"');
+    if (isRemoving) await isAnswering;
+    else if (String(request[0]).includes(':commit')) throw new TypeError('fetch failed');
+    return cloudFetch(...request);
+  };
+  await expect(createAccount(email, PASSWORD, profile)).rejects.toBeDefined();
+  const again = createAccount(email, PASSWORD, profile);
+  answer();
+  await again;
+  expect(await documentsOf(email)).toHaveLength(1);
+  await signOut();
 });
 
 test('a wrong password deletes nothing', async () => {

@@ -73,7 +73,7 @@ export const firebaseAuthService = {
   async createAccount(email: string, password: string, profile: InitialProfile) {
     assertFirebaseConfigured();
     const name = profile.name.trim();
-    await whileAccessChanges(async () => {
+    const register = async (tellFailure: (error: unknown) => void) => {
       const { auth, authentication } = await firebase();
       const { user } = await authentication.createUserWithEmailAndPassword(auth, email.trim(), password);
       try {
@@ -81,11 +81,14 @@ export const firebaseAuthService = {
         await ensureInitialProfile(user, { ...profile, name });
         await changeStudent(studentOf(user));
       } catch (error) {
+        tellFailure(error); // She need not wait for what follows, but her next try does.
         // With an incomplete account the student couldn't register again.
         await recordFailure(removeProfile(user)); // Without the account nobody could.
         await authentication.deleteUser(user).catch(() => authentication.signOut(auth));
-        throw error;
       }
+    };
+    await new Promise<void>((done, failed) => {
+      whileAccessChanges(() => register(failed)).then(done, failed);
     });
   },
 

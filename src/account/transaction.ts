@@ -9,10 +9,17 @@ const options = { maxAttempts: 2 };
 /** Reads and writes documents in one transaction, so that devices don't overwrite each other's changes. */
 export async function inTransaction(work: (transaction: Transaction) => Promise<void>) {
   const { lite, database } = await firebase();
-  const read = (transaction: Transaction) =>
-    work(transaction).catch((error) => {
+  let isOver = false;
+  const read = async (transaction: Transaction) => {
+    try {
+      await work(transaction);
+    } catch (error) {
       // The client crashes on some of its own errors, for example if a token can't be renewed: give it plain ones.
-      throw Object.assign(new Error(String(error?.message)), { code: getErrorCode(error) });
-    });
-  await withinTime(lite.runTransaction(database, read, options));
+      throw Object.assign(new Error(String((error as Error | null)?.message)), { code: getErrorCode(error) });
+    }
+    if (isOver) throw new Error('Too late: the caller may have undone this already.');
+  };
+  await withinTime(lite.runTransaction(database, read, options)).finally(() => {
+    isOver = true;
+  });
 }
