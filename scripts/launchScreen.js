@@ -1,25 +1,30 @@
 const { copyFileSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } = require('node:fs');
 const { join } = require('node:path');
-const { AndroidConfig, withAndroidStyles, withDangerousMod } = require('expo/config-plugins');
+const { AndroidConfig, withAndroidStyles, withAppDelegate, withDangerousMod } = require('expo/config-plugins');
 
 const COLOR = '#021A46';
 const PICTURE = 'assets/launch.png';
 
-/** Replaces the template's launch screen, which phones show while the app starts. */
-module.exports = (config) => withIPhoneScreen(withAndroidScreen(config));
+/**
+ * Replaces the template's launch screen, which phones show while the app starts. When it restarts, they show what lies
+ * behind it: that has the same colour.
+ */
+module.exports = (config) => withIPhoneBackground(withIPhoneScreen(withAndroidScreen(config)));
 
 const layers = `<layer-list xmlns:android="http://schemas.android.com/apk/res/android">
   <item><color android:color="${COLOR}"/></item>
   <item><bitmap android:gravity="center" android:src="@drawable/splashscreen_logo"/></item>
 </layer-list>
 `;
-const parent = { name: 'Theme.App.SplashScreen', parent: 'AppTheme' };
+const launch = { name: 'Theme.App.SplashScreen', parent: 'AppTheme' };
+const background = AndroidConfig.Styles.getAppThemeGroup();
 
 function withAndroidScreen(config) {
   const styled = withAndroidStyles(config, (given) => {
-    for (const [name, value] of [
-      ['android:windowBackground', '@drawable/launch_screen'],
-      ['android:windowSplashScreenBackground', COLOR], // Since Android 12, which adds the app's icon.
+    for (const [parent, name, value] of [
+      [background, 'android:windowBackground', COLOR],
+      [launch, 'android:windowBackground', '@drawable/launch_screen'],
+      [launch, 'android:windowSplashScreenBackground', COLOR], // Since Android 12, which adds the app's icon.
     ])
       given.modResults = AndroidConfig.Styles.assignStylesValue(given.modResults, { add: true, parent, name, value });
     return given;
@@ -40,7 +45,7 @@ function withAndroidScreen(config) {
 }
 
 const [red, green, blue] = COLOR.match(/\w\w/g).map((part) => (Number.parseInt(part, 16) / 255).toFixed(4));
-const background = `<color key="backgroundColor" red="${red}" green="${green}" blue="${blue}" alpha="1" colorSpace="custom" customColorSpace="sRGB"/>`;
+const storyboardColor = `<color key="backgroundColor" red="${red}" green="${green}" blue="${blue}" alpha="1" colorSpace="custom" customColorSpace="sRGB"/>`;
 
 const withIPhoneScreen = (config) =>
   withDangerousMod(config, [
@@ -51,7 +56,7 @@ const withIPhoneScreen = (config) =>
       const storyboard = join(folder, 'SplashScreen.storyboard');
       writeFileSync(
         storyboard,
-        readFileSync(storyboard, 'utf8').replace(/<color key="backgroundColor" [^>]*>/, background),
+        readFileSync(storyboard, 'utf8').replace(/<color key="backgroundColor" [^>]*>/, storyboardColor),
       );
       // The storyboard shows a picture of this name, which the template lacks.
       const pictures = join(folder, 'Images.xcassets/SplashScreen.imageset');
@@ -62,3 +67,17 @@ const withIPhoneScreen = (config) =>
       return given;
     },
   ]);
+
+const DELEGATE = /(class ReactNativeDelegate: ExpoReactNativeFactoryDelegate \{\n)/;
+const paint = `  override func customize(_ rootView: UIView) {
+    super.customize(rootView)
+    rootView.backgroundColor = UIColor(red: ${red}, green: ${green}, blue: ${blue}, alpha: 1)
+  }
+
+`;
+
+const withIPhoneBackground = (config) =>
+  withAppDelegate(config, (given) => {
+    given.modResults.contents = given.modResults.contents.replace(DELEGATE, `$1${paint}`);
+    return given;
+  });

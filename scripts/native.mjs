@@ -22,7 +22,11 @@ const wanted = {
     'colour schemes without a restart': /configChanges="[^"]*uiMode/,
   },
   'android/app/src/main/java/cl/quillora/app/MainActivity.kt': { 'phones that stay upright': /ORIENTATION_PORTRAIT/ },
-  'android/app/src/main/res/values/styles.xml': { 'its launch screen': /windowBackground">@drawable\/launch_screen</ },
+  'android/app/src/main/res/values/styles.xml': {
+    'its launch screen': /windowBackground">@drawable\/launch_screen</,
+    'its colour during a restart': /windowBackground">#/,
+  },
+  'ios/Quillora/AppDelegate.swift': { 'its colour during a restart': /rootView\.backgroundColor = / },
   'android/app/build.gradle': {
     'its build number': new RegExp(`versionCode ${BUILD}\\b`),
     'the key for the store': /storeFile file\(QUILLORA_UPLOAD_STORE_FILE\)/,

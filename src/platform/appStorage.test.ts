@@ -1,10 +1,14 @@
 import type { AppStorage } from './appStorage.types';
 import { phone } from './phoneSqlite';
 
+Object.assign(globalThis.expo, { reloadAppAsync: async () => start() });
+
 let storage: AppStorage;
+let reload: () => void;
 function start() {
   phone.endApp();
   jest.resetModules();
+  reload = jest.requireActual<typeof import('./startAnew')>('./startAnew').reloadKeepingUnsaved;
   storage = jest.requireActual<typeof import('./appStorage')>('./appStorage').appStorage;
 }
 
@@ -79,4 +83,17 @@ test('says so when the disk is full, keeps everything as it was and writes again
     ['record', large],
   ]);
   expect(await storage.getItem('record')).toBe(large);
+});
+
+test('a restart in the middle of a write loses nothing and leaves the storage open for the next student', async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] }); // The old run's last timer would keep the test waiting.
+  const before = storage;
+  void storage.multiSet(['a', 'b', 'c'].map((key) => [key, 'x']));
+  await storage.getItem('a'); // The write has begun.
+  reload();
+  void storage.setItem('too late', 'x');
+  while (storage === before) await new Promise((done) => setImmediate(done));
+  await storage.setItem('next', 'x');
+  expect(await storage.getAllKeys()).toEqual(['a', 'b', 'c', 'next']);
+  jest.useRealTimers();
 });

@@ -4,15 +4,26 @@ import { join } from 'node:path';
 import Sqlite, { type Database, type Statement } from 'libsql';
 
 /**
- * For tests: the native half of `expo-sqlite`, on a real file. Each call waits for a later task, as between threads.
+ * For tests: the native half of `expo-sqlite`, on a real file. Each call waits for a later task, as between threads. Once
+ * the app has ended, it never hears of the rest.
  */
-const turn = () => new Promise<void>((done) => setImmediate(done));
+const turn = () => {
+  const own = run;
+  return new Promise<void>((done) => {
+    setImmediate(() => {
+      if (own === run) done();
+    });
+  });
+};
+let run = 0;
 
 export const phone = {
   folder: mkdtempSync(join(tmpdir(), 'quillora-phone-')),
   /** The most that the file may hold, in pages of 4 kB: tests fill the phone's storage with it. */
   pages: 1_000_000,
+  /** Like a restart, it leaves the connection of a transaction that is under way open. */
   endApp() {
+    run += 1;
     shared?.close();
     shared = undefined;
   },

@@ -1,5 +1,6 @@
 import { reloadAppAsync } from 'expo';
 import { clearInitialURL } from 'expo-linking';
+import { NoRestartError } from './NoRestartError';
 import { whileNothingIsWritten } from './writeTurns';
 
 const PATIENCE_MS = 10_000;
@@ -9,7 +10,7 @@ const reload = () =>
   whileNothingIsWritten(async () => {
     await reloadAppAsync();
     return new Promise<never>((_done, failed) => {
-      setTimeout(() => failed(new Error('Cierra Quillora por completo y ábrela de nuevo.')), PATIENCE_MS);
+      setTimeout(() => failed(new NoRestartError()), PATIENCE_MS);
     });
   });
 

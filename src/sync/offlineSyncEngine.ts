@@ -68,6 +68,11 @@ export class OfflineSyncEngine {
     if (owner.kind === 'user') this.flush().catch(() => undefined); // The next flush tries again.
   }
 
+  /** Whether the cloud still lacks something that was done here by the present student. */
+  async hasUnsent() {
+    return (await firebaseSyncStorage.readQueue(await this.currentOwner())).length > 0;
+  }
+
   /** Moves the guest's waiting changes to an account and sends them. Returns how many there were. */
   async migrateGuestData(userId: string) {
     const moved = await firebaseSyncStorage.migrateGuest(userId);

@@ -1,7 +1,9 @@
 import { signOut } from '#/account/authFacade';
+import { NoRestartError } from '#/platform/NoRestartError';
 import { showAlert } from '#/platform/showAlert';
 import { ConfirmationModal } from '#/ui/ConfirmationModal';
 import { useAction } from '#/ui/useAction';
+import { useLastSending } from './useLastSending';
 
 interface SignOutDialogProps {
   visible: boolean;
@@ -9,26 +11,32 @@ interface SignOutDialogProps {
   onConfirm?: () => void;
 }
 
+/** Both equally long: the buttons below must not move under her finger. */
+const LAST_CHANGES = {
+  waiting: 'Tus últimos cambios aún no llegan a tu cuenta. Si sales ahora, solo quedan en este dispositivo.',
+  arrived: 'Tus últimos cambios ya llegaron a tu cuenta. Los tendrás en cualquier dispositivo donde entres.',
+};
+
 /** Signing out ends this run of the app: nothing comes after it here. */
 export function SignOutDialog({ visible, onClose, onConfirm }: SignOutDialogProps) {
   const { run, isBusy } = useAction();
+  const hasArrived = useLastSending(visible);
 
   const leave = () =>
-    run(
-      async () => {
-        onConfirm?.();
-        await signOut();
-      },
-      () => showAlert('No pudimos cerrar la sesión', 'Revisa tu conexión e inténtalo nuevamente.'),
-    );
+    run(async () => {
+      onConfirm?.();
+      await signOut();
+    }, tellFailure);
 
+  const usual = 'Volverás a la pantalla de acceso. Tus datos sincronizados seguirán asociados a tu cuenta.';
+  const lastChanges = LAST_CHANGES[hasArrived ? 'arrived' : 'waiting'];
   return (
     <ConfirmationModal
       visible={visible}
       variant="danger"
       icon="retry"
       title="¿Cerrar sesión?"
-      description="Volverás a la pantalla de acceso. Tus datos sincronizados seguirán asociados a tu cuenta."
+      description={hasArrived === undefined ? usual : `Volverás a la pantalla de acceso. ${lastChanges}`}
       confirmLabel="Cerrar sesión"
       loading={isBusy}
       onConfirm={leave}
@@ -36,3 +44,11 @@ export function SignOutDialog({ visible, onClose, onConfirm }: SignOutDialogProp
     />
   );
 }
+
+const tellFailure = (error: unknown) =>
+  error instanceof NoRestartError
+    ? showAlert('Tu sesión se cerró', 'Cierra Quillora por completo y ábrela de nuevo.')
+    : showAlert(
+        'No pudimos cerrar la sesión',
+        'Este dispositivo no está guardando los cambios. Si queda poco espacio, libera un poco e inténtalo nuevamente.',
+      );
