@@ -2,7 +2,7 @@ import { clock } from '#/core/clock';
 import { recordFailure } from '#/core/telemetryService';
 import { type Incoming, notificationNativeService } from '#/platform/notificationNativeService';
 import { navigationRef } from '#/routes/navigationRef';
-import type { NotificationItem } from '#/study/inbox/notificationStore';
+import { type NotificationItem, readNotice } from '#/study/inbox/notificationStore';
 import { fileNotice } from './fileNotice';
 import { notificationService } from './notificationService';
 import { openNotificationDestination } from './openNotificationDestination';
@@ -37,7 +37,7 @@ const itemOf = (incoming: Incoming) =>
     : notificationService.parseReminder(incoming.reminder, clock.now());
 
 async function openNotice(item: NotificationItem) {
-  if (!(await fileNotice({ ...item, readAt: clock.nowIso() }))) return;
+  if (!(await fileNotice(readNotice(item, clock.nowIso())))) return;
   tapped = item;
   openTapped();
 }

@@ -60,6 +60,15 @@ test('what was read keeps its time', () => {
   expect(state().items.map(({ readAt }) => readAt)).toEqual([NOW, NOW, yesterday]);
 });
 
+test('a daily reminder that was read stays read, also one from a device whose clock is ahead', () => {
+  const ahead = item('a', { category: 'study_reminder', createdAt: '2026-03-10T13:00:00.000Z' });
+  state().setPreference('study_reminder', true);
+  state().receive(ahead);
+  state().markAllRead();
+  const [read = ahead] = state().items;
+  expect(joinedNotice(read, ahead)).toBe(read);
+});
+
 test('a daily reminder is news each day, though yesterday it was read; another notice stays read', () => {
   const yesterday = '2026-03-09T13:00:00.000Z';
   const read = { createdAt: yesterday, readAt: '2026-03-09T14:00:00.000Z' };

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { clock } from '#/core/clock';
+import { clock, timeOfChange } from '#/core/clock';
 import { isSameContent, joinedEach, timeOf } from '#/core/joining';
 import { byText, latestBy } from '#/core/order';
 import { readUntilSchema, readUntilWith } from '#/core/readUntil';
@@ -97,12 +97,12 @@ export const useNotificationStore = persistedStore<NotificationState>(
         return { items: [received, ...state.items.filter((other) => other !== known)].slice(0, MOST_ITEMS) };
       }),
     markRead: (id) => {
-      const readAt = clock.nowIso();
-      set((state) => withRead(state, (item) => item.id === id, readAt));
+      const now = clock.nowIso();
+      set((state) => withRead(state, (item) => item.id === id, now));
     },
     markAllRead: () => {
-      const readAt = clock.nowIso();
-      set((state) => withRead(state, () => true, readAt));
+      const now = clock.nowIso();
+      set((state) => withRead(state, () => true, now));
     },
     setPreference: (category, enabled) =>
       set(({ preferences }) => ({ preferences: { ...preferences, [category]: enabled } })),
@@ -147,10 +147,16 @@ export function joinedItems(ours: NotificationItem[], theirs: readonly Notificat
 }
 const byId = (items: readonly NotificationItem[]) => Object.fromEntries(items.map((item) => [item.id, item]));
 
-function withRead(state: NotificationState, concerns: (item: NotificationItem) => boolean, readAt: string) {
+/** The notice may come from a device whose clock is ahead. */
+export const readNotice = (item: NotificationItem, now: string): NotificationItem => ({
+  ...item,
+  readAt: timeOfChange(item.createdAt, now),
+});
+
+function withRead(state: NotificationState, concerns: (item: NotificationItem) => boolean, now: string) {
   const isNews = (item: NotificationItem) => !item.readAt && concerns(item);
   return state.items.some(isNews)
-    ? { items: state.items.map((item) => (isNews(item) ? { ...item, readAt } : item)) }
+    ? { items: state.items.map((item) => (isNews(item) ? readNotice(item, now) : item)) }
     : state;
 }
 
