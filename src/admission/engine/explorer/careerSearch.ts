@@ -62,22 +62,25 @@ export const wordsOf = (text: string) =>
 
 const is = (value: string | null, wanted: string | null) => !wanted || value === wanted;
 
-export function passes(item: CareerExplorerItem, filters: CareerExplorerFilters) {
-  return (
-    is(item.universityName, filters.university) &&
-    is(item.regionCode, filters.regionCode) &&
-    is(item.city, filters.city) &&
-    is(item.areaId, filters.areaId) &&
-    (!filters.requiresMathM2 || item.requiresMathM2) &&
-    (!filters.requiresScience || item.requiredTests.includes('science')) &&
-    (!filters.requiresHistory || item.requiredTests.includes('history')) &&
-    (!filters.allowsBestElective || item.allowsBestElective) &&
-    (!filters.onlyTargets || item.isTarget) &&
-    (!filters.onlyCustomWeighting || item.weightingStatus === 'custom') &&
-    (filters.includeCatalog || item.source !== 'catalog') &&
-    (filters.includeCustom || item.source !== 'custom')
-  );
-}
+type Passes = (item: CareerExplorerItem, filters: CareerExplorerFilters) => boolean;
+
+const passesEach: Record<keyof CareerExplorerFilters, Passes> = {
+  university: (item, { university }) => is(item.universityName, university),
+  regionCode: (item, { regionCode }) => is(item.regionCode, regionCode),
+  city: (item, { city }) => is(item.city, city),
+  areaId: (item, { areaId }) => is(item.areaId, areaId),
+  requiresMathM2: (item, { requiresMathM2 }) => !requiresMathM2 || item.requiresMathM2,
+  requiresScience: (item, { requiresScience }) => !requiresScience || item.requiredTests.includes('science'),
+  requiresHistory: (item, { requiresHistory }) => !requiresHistory || item.requiredTests.includes('history'),
+  allowsBestElective: (item, { allowsBestElective }) => !allowsBestElective || item.allowsBestElective,
+  onlyTargets: (item, { onlyTargets }) => !onlyTargets || item.isTarget,
+  onlyCustomWeighting: (item, filters) => !filters.onlyCustomWeighting || item.weightingStatus === 'custom',
+  includeCatalog: (item, { includeCatalog }) => includeCatalog || item.source !== 'catalog',
+  includeCustom: (item, { includeCustom }) => includeCustom || item.source !== 'custom',
+};
+const everyFilter = Object.values(passesEach);
+
+export const passes: Passes = (item, filters) => everyFilter.every((passesOne) => passesOne(item, filters));
 
 /** An index is sorted once for each order: filtering it keeps the order. */
 const orders = new WeakMap<Items, Map<CareerExplorerSortKey, Items>>();
