@@ -9,7 +9,7 @@ import {
 } from '#/study/achievements/achievements';
 import { useMotivationStore } from '#/study/achievements/motivationStore';
 import { useAchievements } from '#/study/achievements/useAchievements';
-import { type NotificationItem, useNotificationStore } from '#/study/inbox/notificationStore';
+import { newNotice, useNotificationStore } from '#/study/inbox/notificationStore';
 import { AchievementModal } from '#/ui/AchievementModal';
 import { useIsQuiet } from '#/ui/quiet';
 
@@ -45,17 +45,15 @@ function recordNews(evidence: AchievementEvidence, unlocked: Readonly<Record<str
   const news = achievementService.newlyUnlocked(evidence, unlocked);
   if (news.length === 0) return;
   useMotivationStore.getState().registerUnlockedAchievements(news.map(({ id }) => id));
-  for (const achievement of news) useNotificationStore.getState().receive(inboxItemOf(achievement));
+  for (const achievement of news) useNotificationStore.getState().receive(noticeOf(achievement));
 }
 
-const inboxItemOf = ({ id, title, unlockedAt = '' }: AchievementProgress): NotificationItem => ({
-  id: `achievement-${id}`,
-  category: 'achievement_unlocked',
-  source: 'local',
-  title: '¡Nuevo logro desbloqueado!',
-  body: title,
-  createdAt: unlockedAt,
-  readAt: null,
-  destination: 'achievements',
-  metadata: { achievementId: id },
-});
+const noticeOf = ({ id, title, unlockedAt = '' }: AchievementProgress) =>
+  newNotice({
+    id: `achievement-${id}`,
+    category: 'achievement_unlocked',
+    title: '¡Nuevo logro desbloqueado!',
+    body: title,
+    createdAt: unlockedAt,
+    metadata: { achievementId: id },
+  });

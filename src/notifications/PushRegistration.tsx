@@ -3,6 +3,7 @@ import { Platform } from 'react-native';
 import { useAuthSession } from '#/account/useAuthSession';
 import { recordFailure, telemetryService } from '#/core/telemetryService';
 import { pushMessages } from '#/platform/pushMessages';
+import { aboutCategory, notificationCategories } from '#/study/inbox/notificationCategories';
 import { type NotificationState, useNotificationStore } from '#/study/inbox/notificationStore';
 
 const RETRY_MS = 30_000;
@@ -37,8 +38,11 @@ export function PushRegistration() {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new token follows no topic yet
   useEffect(() => {
-    recordFailure(pushMessages.setTopic('quillora_important_notices', preferences.important_notice));
-    recordFailure(pushMessages.setTopic('quillora_content_updates', preferences.content_update));
+    for (const name of notificationCategories) {
+      const category = aboutCategory[name];
+      if (category.source === 'remote' && category.topic)
+        recordFailure(pushMessages.setTopic(category.topic, preferences[name]));
+    }
   }, [preferences, token]);
 
   useEffect(() => {

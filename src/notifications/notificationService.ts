@@ -1,10 +1,15 @@
 import { z } from 'zod';
 import type { Reminder } from '#/platform/notificationNativeService';
-import { LOCAL_NOTIFICATION_CATEGORIES, REMOTE_NOTIFICATION_CATEGORIES } from '#/study/inbox/notificationCategories';
 import {
+  aboutCategory,
+  LOCAL_NOTIFICATION_CATEGORIES,
   type NotificationDestination,
+  REMOTE_NOTIFICATION_CATEGORIES,
+} from '#/study/inbox/notificationCategories';
+import {
   type NotificationItem,
   type NotificationState,
+  newNotice,
   notificationItemSchema,
 } from '#/study/inbox/notificationStore';
 
@@ -28,7 +33,7 @@ function buildLocalSchedules(
   { now, streak, planCompletionPercentage, unlockedAchievementTitle }: ScheduleContext,
 ): LocalSchedule[] {
   const isPlanOpen = planCompletionPercentage < 100;
-  const wanted: (LocalSchedule | false | '' | undefined)[] = [
+  const wanted: (Omit<LocalSchedule, 'destination'> | false | '' | undefined)[] = [
     {
       id: 'daily-study-reminder-midday',
       category: 'study_reminder',
@@ -36,7 +41,6 @@ function buildLocalSchedules(
       body: 'Entra a Quillora y completa una práctica corta para acercarte a tu meta.',
       fireAt: nextAt(now, 13),
       repeat: 'daily',
-      destination: 'study-plan',
     },
     {
       id: 'daily-study-reminder-evening',
@@ -45,7 +49,6 @@ function buildLocalSchedules(
       body: 'Vuelve a Quillora y cierra el día con una actividad de tu plan.',
       fireAt: nextAt(now, 20),
       repeat: 'daily',
-      destination: 'study-plan',
     },
     streak > 0 &&
       isPlanOpen && {
@@ -55,7 +58,6 @@ function buildLocalSchedules(
         body: 'Completa una actividad válida antes de terminar el día.',
         fireAt: streakRiskTime(now),
         repeat: 'none',
-        destination: 'study-plan',
       },
     isPlanOpen && {
       id: 'daily-plan-pending',
@@ -64,7 +66,6 @@ function buildLocalSchedules(
       body: 'Puedes completarlas hoy o reprogramarlas para mañana.',
       fireAt: nextAt(now, 19),
       repeat: 'none',
-      destination: 'study-plan',
     },
     unlockedAchievementTitle && {
       id: `achievement-${unlockedAchievementTitle}`,
@@ -73,7 +74,6 @@ function buildLocalSchedules(
       body: unlockedAchievementTitle,
       fireAt: new Date(now.getTime() + 1_000).toISOString(),
       repeat: 'none',
-      destination: 'achievements',
     },
     {
       id: 'weekly-exam-recommended',
@@ -82,10 +82,12 @@ function buildLocalSchedules(
       body: 'Un mini simulacro te mostrará qué reforzar después.',
       fireAt: nextSaturday(now),
       repeat: 'weekly',
-      destination: 'exam',
     },
   ];
-  return wanted.filter((schedule) => !!schedule).filter(({ category }) => preferences[category]);
+  return wanted
+    .filter((schedule) => !!schedule)
+    .filter(({ category }) => preferences[category])
+    .map((schedule) => ({ ...schedule, destination: aboutCategory[schedule.category].destination }));
 }
 
 /** When a streak at risk is told of. */
@@ -127,22 +129,14 @@ function parseRemoteMessage(message: unknown, now: number): NotificationItem | n
   const body = notification?.body ?? metadata.body;
   if (!category || !title || !body) return null;
   const sentAt = sentTime ?? now;
-  return {
+  return newNotice({
     id: messageId || metadata.notificationId || `remote-${sentAt}`,
     category,
-    source: 'remote',
     title,
     body,
     createdAt: new Date(sentAt).toISOString(),
-    readAt: null,
-    destination: destinationForCategory(category),
     metadata,
-  };
-}
-
-function destinationForCategory(category: NotificationItem['category']): NotificationDestination {
-  if (category === 'content_update') return 'practice';
-  return category === 'question_report_response' ? 'reports' : 'home';
+  });
 }
 
 const reminderSchema = notificationItemSchema

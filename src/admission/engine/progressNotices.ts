@@ -1,7 +1,7 @@
 import { clock } from '#/core/clock';
 import { withOneDecimal } from '#/core/numbers';
 import { nounFor } from '#/core/wording';
-import type { NotificationItem } from '#/study/inbox/notificationStore';
+import { type NotificationItem, newNotice } from '#/study/inbox/notificationStore';
 import type { CareerProjection } from '../data/projectionSchemas';
 import { careerKeyOf } from './career';
 import { pointsBetween, pointsNoun } from './careerWeighting';
@@ -20,30 +20,24 @@ export const admissionProgressNotifications = (
     if (!isAvailable || !hasWeighting || projectedScore === null || goalScore === null || item.hasOtherGoal) return [];
     const gap = pointsBetween(projectedScore, goalScore);
     const goal = goalLabel.toLowerCase();
-    const notice = {
-      source: 'local',
-      createdAt,
-      readAt: null,
-      destination: 'admission',
-      metadata: { preferenceId: preference.id },
-    } as const;
+    const common = { createdAt, metadata: { preferenceId: preference.id } };
     const subject = `${preference.id}-${Math.round(projectedScore)}`;
     if (gap <= 0)
-      return {
-        ...notice,
+      return newNotice({
+        ...common,
         id: `admission-goal-${subject}`,
         category: 'admission_goal_reached',
         title: `Meta alcanzada en ${name}`,
         body: `Tu puntaje ponderado de ${withOneDecimal(projectedScore)} alcanzó tu ${goal} de ${withOneDecimal(goalScore)}. Es una referencia, no una garantía de admisión.`,
-      };
+      });
     if (gap > nearnessOf(goalScore)) return [];
-    return {
-      ...notice,
+    return newNotice({
+      ...common,
       id: `admission-near-${subject}`,
       category: 'admission_reference_near',
       title: `Estás cerca de tu ${goal} en ${name}`,
       body: `${nounFor(gap, 'Te falta', 'Te faltan')} ${withOneDecimal(gap)} ${pointsNoun(gap)} para tu referencia. Es una meta de estudio, no una probabilidad de admisión.`,
-    };
+    });
   });
 
 type Projections = readonly CareerProjection[];

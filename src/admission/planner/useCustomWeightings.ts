@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { isSameContent } from '#/core/joining';
 import { storageKeys } from '#/core/storageKeys';
-import { useNotificationStore } from '#/study/inbox/notificationStore';
+import { newNotice, useNotificationStore } from '#/study/inbox/notificationStore';
 import type { WeightingConfiguration } from '../data/catalogueSchemas';
 import { weightingConfigurationRepository } from '../data/repositories';
 import { currentProfile, followProgress } from './followProgress';
@@ -17,17 +17,16 @@ async function recordChange({ id, name, updatedAt }: WeightingConfiguration) {
       eventLabel: 'Ponderación personalizada modificada.',
       weightingConfigurationId: id,
     });
-  useNotificationStore.getState().receive({
-    id: `admission-weighting-${id}-${updatedAt}`,
-    category: 'admission_weighting_updated',
-    source: 'local',
-    title: 'Ponderación personalizada actualizada',
-    body: `${name} está disponible para revisar y comparar en tus carreras objetivo.`,
-    createdAt: updatedAt,
-    readAt: null,
-    destination: 'admission',
-    metadata: { weightingConfigurationId: id },
-  });
+  useNotificationStore.getState().receive(
+    newNotice({
+      id: `admission-weighting-${id}-${updatedAt}`,
+      category: 'admission_weighting_updated',
+      title: 'Ponderación personalizada actualizada',
+      body: `${name} está disponible para revisar y comparar en tus carreras objetivo.`,
+      createdAt: updatedAt,
+      metadata: { weightingConfigurationId: id },
+    }),
+  );
   followProgress(profile);
 }
 

@@ -1,10 +1,37 @@
-interface Category {
+export const notificationDestinations = [
+  'home',
+  'practice',
+  'exam',
+  'study-plan',
+  'achievements',
+  'reports',
+  'admission',
+] as const;
+export type NotificationDestination = (typeof notificationDestinations)[number];
+
+interface AnyCategory {
   title: string;
   description: string;
-  /** Local notices are made by the app, remote ones come as push messages. */
-  source: 'local' | 'remote';
   isOnByDefault: boolean;
+  /** Where a tap on its notices leads. */
+  destination: NotificationDestination;
 }
+
+/** Its notices are made by the app. */
+interface LocalCategory extends AnyCategory {
+  source: 'local';
+  /** The same notice comes again, under the same id, and is then unread again. */
+  comesAgain: boolean;
+}
+
+/** Its notices come as push messages. */
+interface RemoteCategory extends AnyCategory {
+  source: 'remote';
+  /** What Android phones follow to get them; null if each is for a single student. */
+  topic: string | null;
+}
+
+type Category = LocalCategory | RemoteCategory;
 
 const categories = {
   study_reminder: {
@@ -12,93 +39,120 @@ const categories = {
     description: 'Dos avisos diarios para retomar tu plan y seguir avanzando.',
     source: 'local',
     isOnByDefault: true,
+    destination: 'study-plan',
+    comesAgain: true,
   },
   streak_risk: {
     title: 'Racha en riesgo',
     description: 'Te avisaremos si aún no completas actividad válida.',
     source: 'local',
     isOnByDefault: false,
+    destination: 'study-plan',
+    comesAgain: true,
   },
   daily_plan_pending: {
     title: 'Plan diario pendiente',
     description: 'Resumen de actividades que quedan para hoy.',
     source: 'local',
     isOnByDefault: false,
+    destination: 'study-plan',
+    comesAgain: true,
   },
   achievement_unlocked: {
     title: 'Nuevos logros',
     description: 'Celebraremos los hitos que desbloquees.',
     source: 'local',
     isOnByDefault: false,
+    destination: 'achievements',
+    comesAgain: false,
   },
   exam_recommended: {
     title: 'Simulacro recomendado',
     description: 'Sugerencias oportunas para medir tu avance.',
     source: 'local',
     isOnByDefault: false,
+    destination: 'exam',
+    comesAgain: true,
   },
   admission_dataset_updated: {
     title: 'Actualizaciones de admisión',
     description: 'Te avisaremos cuando haya datos oficiales para revisar y comparar.',
     source: 'local',
     isOnByDefault: false,
+    destination: 'admission',
+    comesAgain: false,
   },
   admission_weighting_updated: {
     title: 'Ponderación actualizada',
     description: 'Te avisaremos cuando guardes o modifiques una ponderación personalizada.',
     source: 'local',
     isOnByDefault: false,
+    destination: 'admission',
+    comesAgain: false,
   },
   admission_goal_reached: {
     title: 'Meta de carrera alcanzada',
     description: 'Te avisaremos cuando una proyección alcance la meta configurada.',
     source: 'local',
     isOnByDefault: false,
+    destination: 'admission',
+    comesAgain: false,
   },
   admission_reference_near: {
     title: 'Carrera cerca de la referencia',
     description: 'Te avisaremos cuando una proyección se acerque a tu referencia o meta.',
     source: 'local',
     isOnByDefault: false,
+    destination: 'admission',
+    comesAgain: false,
   },
   admission_official_weights_available: {
     title: 'Ponderaciones oficiales disponibles',
     description: 'Te avisaremos cuando un dataset oficial permita comparar tus configuraciones.',
     source: 'local',
     isOnByDefault: false,
+    destination: 'admission',
+    comesAgain: false,
   },
   important_notice: {
     title: 'Avisos importantes',
     description: 'Información relevante sobre Quillora.',
     source: 'remote',
     isOnByDefault: true,
+    destination: 'home',
+    topic: 'quillora_important_notices',
   },
   content_update: {
     title: 'Actualizaciones de contenido',
     description: 'Nuevas preguntas, temas y mejoras disponibles.',
     source: 'remote',
     isOnByDefault: false,
+    destination: 'practice',
+    topic: 'quillora_content_updates',
   },
   question_report_response: {
     title: 'Respuestas a reportes',
     description: 'Resultado de la revisión de preguntas reportadas.',
     source: 'remote',
     isOnByDefault: true,
+    destination: 'reports',
+    topic: null,
   },
-} as const satisfies Record<string, Category>;
+} satisfies Record<string, Category>;
 
 export type NotificationCategory = keyof typeof categories;
+export const aboutCategory: Readonly<Record<NotificationCategory, Category>> = categories;
 
 /** In the order in which screens show them. */
 export const notificationCategories = Object.keys(categories) as NotificationCategory[];
 
 const categoriesFrom = (source: Category['source']) =>
-  notificationCategories.filter((name) => categories[name].source === source);
+  notificationCategories.filter((name) => aboutCategory[name].source === source);
 export const REMOTE_NOTIFICATION_CATEGORIES = categoriesFrom('remote');
 export const LOCAL_NOTIFICATION_CATEGORIES = categoriesFrom('local');
 
 export const ofEachCategory = <T>(choose: (category: Category) => T) =>
-  Object.fromEntries(notificationCategories.map((name) => [name, choose(categories[name])])) as Record<
+  Object.fromEntries(notificationCategories.map((name) => [name, choose(aboutCategory[name])])) as Record<
     NotificationCategory,
     T
   >;

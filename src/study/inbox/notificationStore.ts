@@ -6,9 +6,11 @@ import { readUntilSchema, readUntilWith } from '#/core/readUntil';
 import { persistedStore } from '#/core/saving/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import {
+  aboutCategory,
   defaultNotificationPreferences,
   type NotificationCategory,
   notificationCategories,
+  notificationDestinations,
   ofEachCategory,
 } from './notificationCategories';
 
@@ -22,11 +24,16 @@ export const notificationItemSchema = z.object({
   body: z.string(),
   createdAt: z.string(),
   readAt: z.string().nullable().default(null),
-  destination: z.enum(['home', 'practice', 'exam', 'study-plan', 'achievements', 'reports', 'admission']),
+  destination: z.enum(notificationDestinations),
   metadata: z.record(z.string(), z.string()).optional(),
 });
 export type NotificationItem = z.infer<typeof notificationItemSchema>;
-export type NotificationDestination = NotificationItem['destination'];
+
+/** A notice as it comes: unread, and leading where its category does. */
+export function newNotice(notice: Omit<NotificationItem, 'source' | 'destination' | 'readAt'>): NotificationItem {
+  const { source, destination } = aboutCategory[notice.category];
+  return { ...notice, source, destination, readAt: null };
+}
 
 const notificationDataSchema = z.object({
   /** The last received first. */
@@ -115,17 +122,11 @@ export const useNotificationStore = persistedStore<NotificationState>(
   }),
 );
 
-/** Notices that come again every day with the same id, and are then unread again. */
-const daily: readonly NotificationCategory[] = [
-  'study_reminder',
-  'streak_risk',
-  'daily_plan_pending',
-  'exam_recommended',
-];
+const comesAgain = ofEachCategory((category) => category.source === 'local' && category.comesAgain);
 
-/** When an earlier copy was read. Null if the notice is a daily one and has come again since. */
+/** When an earlier copy was read. Null if the notice has come again since. */
 const stillRead = ({ category, createdAt }: NotificationItem, readAt: string | null | undefined) =>
-  readAt && daily.includes(category) && timeOf(readAt) < timeOf(createdAt) ? null : readAt;
+  readAt && comesAgain[category] && timeOf(readAt) < timeOf(createdAt) ? null : readAt;
 
 /** Joins two copies of a notice: read on one device, it is read on both. Returns `ours` itself if nothing changed. */
 export function joinedNotice(ours: NotificationItem, theirs: NotificationItem): NotificationItem {
