@@ -1,14 +1,15 @@
 import type { InitialState, NavigationState } from '@react-navigation/native';
 import { lastWipe } from '#/core/saving/lastWipe';
 import { guestAtDevice, studentAtDevice } from '#/core/saving/storedStudent';
+import { isPageEnding } from '#/platform/startAnew';
 import { navigationRef } from '#/routes/navigationRef';
 import { pathOfState } from '#/routes/paths';
-import { closeTopWindow } from '#/ui/ModalWindow';
+import { closeTopWindow, useBackActions } from '#/ui/ModalWindow';
 import { mayEnter, openLink } from './linking';
 
 /**
  * What the browser keeps with each entry of its history, also when the page is reloaded. There are as many entries as
- * steps back in the app, so that the browser's buttons and the app's own always agree.
+ * steps back in the app, open sheets and dialogs included, so that the browser's buttons and the app's own always agree.
  */
 interface Entry {
   place: NavigationState;
@@ -61,8 +62,9 @@ function travel(steps: number) {
 /** Call it after every change of the navigation state. */
 export function showInBrowser() {
   const place = navigationRef.getRootState();
-  if (isTravelling || !place) return;
-  const steps = stepsBack(place);
+  // A step in the history would keep a page that is just ending.
+  if (isTravelling || !place || isPageEnding()) return;
+  const steps = stepsBack(place) + useBackActions.getState().length;
   const trail = entry()?.trail ?? [];
   const last = trail.length - 1;
   const nearest = Math.max(
@@ -99,7 +101,11 @@ function followButton() {
 
 export function followBrowserButtons() {
   window.addEventListener('popstate', followButton);
-  return () => window.removeEventListener('popstate', followButton);
+  const stopFollowing = useBackActions.subscribe(showInBrowser);
+  return () => {
+    window.removeEventListener('popstate', followButton);
+    stopFollowing();
+  };
 }
 
 /** The next start opens at the tabs. */

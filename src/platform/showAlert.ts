@@ -5,18 +5,20 @@ interface Alert {
   title: string;
   message?: string;
   buttons: readonly AlertButton[];
+  onBack?: () => void;
 }
 
 /** Browsers have no such dialog: `AlertHost` draws the first of these until it is answered. */
 export const useWaitingAlerts = create<readonly Alert[]>(() => []);
 
-export const showAlert: ShowAlert = (title, message, buttons = defaultButtons) => {
-  const alert = { title, message, buttons };
+export const showAlert: ShowAlert = (title, message, buttons = defaultButtons, onBack) => {
+  const alert = { title, message, buttons, onBack };
   useWaitingAlerts.setState((waiting) => [...waiting, alert], true);
   return () => useWaitingAlerts.setState((waiting) => waiting.filter((other) => other !== alert), true);
 };
 
-export function answerAlert(button: AlertButton) {
+/** Closes the alert that is shown, and does what its answer means. */
+export function answerAlert(action?: () => void) {
   useWaitingAlerts.setState(([_answered, ...waiting]) => waiting, true);
-  button.onPress?.();
+  action?.();
 }

@@ -5,9 +5,14 @@ export interface AlertButton {
 }
 
 /**
- * Opens a dialog that only its buttons close; without `buttons` it has an "OK". In browsers the returned function
- * closes it unanswered; on phones that does nothing.
+ * Opens a dialog that its buttons close; without `buttons` it has an "OK". In browsers the returned function closes it
+ * unanswered, and so does the Back button, which then runs `onBack`; on phones neither does anything.
  */
-export type ShowAlert = (title: string, message?: string, buttons?: readonly AlertButton[]) => () => void;
+export type ShowAlert = (
+  title: string,
+  message?: string,
+  buttons?: readonly AlertButton[],
+  onBack?: () => void,
+) => () => void;
 
 export const defaultButtons: readonly AlertButton[] = [{ text: 'OK' }];

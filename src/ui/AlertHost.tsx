@@ -8,14 +8,15 @@ export function AlertHost() {
   const [alert] = useWaitingAlerts();
   useKeepQuiet(alert !== undefined);
   if (!alert) return null;
+  const { title, message, buttons, onBack } = alert;
   return (
-    <Dialog visible isAlert title={alert.title} description={alert.message} maxWidth={380}>
-      {alert.buttons.map((button) => (
+    <Dialog visible isAlert title={title} description={message} maxWidth={380} onBack={() => answerAlert(onBack)}>
+      {buttons.map((button) => (
         <PrimaryButton
           key={button.text}
           label={button.text}
           variant={looks[button.style ?? 'default']}
-          onPress={() => answerAlert(button)}
+          onPress={() => answerAlert(button.onPress)}
         />
       ))}
     </Dialog>

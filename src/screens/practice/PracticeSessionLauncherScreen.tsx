@@ -35,9 +35,12 @@ export function PracticeSessionLauncherScreen() {
     const practice = createPractice(params, bank.questions);
     if (practice) replace('QuestionSession', practice);
     else
-      tell('No hay preguntas disponibles', 'Cambia la configuración predeterminada o elige otro tema.', [
-        { text: 'Volver', onPress: goBack },
-      ]);
+      tell(
+        'No hay preguntas disponibles',
+        'Cambia la configuración predeterminada o elige otro tema.',
+        [{ text: 'Volver', onPress: goBack }],
+        goBack,
+      );
   };
   const start = useEffectEvent(() => {
     const { hasSeenDefaultSettingsHint, markDefaultSettingsHintSeen } = usePracticeSessionStore.getState();
@@ -49,6 +52,7 @@ export function PracticeSessionLauncherScreen() {
         'Usaremos tu configuración predeterminada',
         `Puedes cambiarla en “Configurar”, al lado derecho de “Temas” en ${name}.`,
         [{ text: 'Entendido', onPress: launch }],
+        goBack,
       );
     }
   });

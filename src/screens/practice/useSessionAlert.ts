@@ -9,11 +9,12 @@ export function useSessionAlert() {
   const takeBack = useRef(() => {});
   useEffect(() => () => takeBack.current(), []);
   return useCallback(
-    (title: string, message: string, buttons?: readonly AlertButton[]) => {
+    (title: string, message: string, buttons?: readonly AlertButton[], onBack?: () => void) => {
       takeBack.current = showAlert(
         title,
         message,
         buttons?.map((button) => ({ ...button, onPress: () => navigation.isFocused() && button.onPress?.() })),
+        onBack,
       );
     },
     [navigation],
