@@ -179,6 +179,20 @@ test('an account that is deleted on the phone ends on the laptop too, once the s
   await see(laptop, 'Qué bueno verte');
 });
 
+test('who has only the address for deleting an account signs in first, and then deletes it', async () => {
+  await register(await openTab('/auth/register'), 'olivia@liceo.cl');
+  const page = await openTab('/account/delete');
+  await signIn(page, 'olivia@liceo.cl');
+  await see(page, 'Eliminar cuenta');
+  await fill(page, {
+    'Confirmación para eliminar cuenta': 'eliminar',
+    'Contraseña actual para confirmar eliminación': 'secreto',
+  });
+  await button(page, 'Eliminar mi cuenta').tap();
+  await button(page, 'Sí, eliminar cuenta').tap();
+  await page.getByText('Cuenta eliminada').waitFor();
+});
+
 /** A tab that opens a window only as a direct result of a tap, as Safari does. */
 async function openStrictTab(path: string) {
   const phone = await openPhone();

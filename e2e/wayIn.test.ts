@@ -107,6 +107,15 @@ test('a guest who opens the way in by its address gets back to the tabs and stay
   await seeTabs(page);
 });
 
+test("the privacy policy's address opens for everybody, and its way back leads to the welcome", async () => {
+  const page = await openApp('/legal/privacy');
+  await see(page, 'Política de privacidad');
+  await page.getByText('/account/delete').waitFor();
+  await page.reload();
+  await button(page, 'Volver').tap();
+  await see(page, 'Prepárate para la PAES');
+});
+
 test('a password reset that was opened by its address leads back to the sign-in', async () => {
   const page = await openApp('/auth/forgot-password');
   await button(page, 'Volver').tap();

@@ -49,3 +49,10 @@ test('a link waits until a newcomer has been let in', async () => {
   expect(shown()).toEqual({ name: 'ExamSetup' });
   expect(useAppFlowStore.getState().pendingPath).toBeNull();
 });
+
+test('a newcomer reads the legal texts by their address, and the welcome is behind them', async () => {
+  await open('https://quillora.cl/legal/privacy');
+  expect(shown()).toEqual({ name: 'Legal', document: 'privacy' });
+  await act(() => navigationRef.goBack());
+  expect(shown()).toEqual({ name: 'Welcome' });
+});

@@ -10,15 +10,19 @@ import type { RootStackParamList } from '#/routes/routeParams';
 export const mayEnter = () => isAdmitted(firebaseAuthService.currentUserId() !== null, useAppFlowStore.getState());
 
 /**
- * The navigation state that a link opens. Until the student has signed in or gone on as a guest, the link waits and a
- * sign-in screen opens instead. Call it only once the session is known.
+ * The navigation state that a link opens. Until the student has signed in or gone on as a guest, only the legal texts
+ * open: any other link waits, and a sign-in screen opens instead. Call it only once the session is known.
  */
 export function openLink(path: string) {
   const state = stateOfPath(path);
-  if (state?.routes[0]?.name === 'Auth') return firebaseAuthService.currentUserId() === null ? state : undefined;
+  const screen = state?.routes[0]?.name;
+  if (screen === 'Auth') return firebaseAuthService.currentUserId() === null ? state : undefined;
   if (!state || mayEnter()) return state;
+  if (screen === 'Legal') return { routes: [{ name: 'Auth' }, ...state.routes] };
   const { onboardingCompleted, authEntry, setPendingPath } = useAppFlowStore.getState();
   setPendingPath(path);
+  // Who has an account to delete needs no welcome.
+  if (screen === 'DeleteAccount') return stateOfPath('/auth/login');
   return stateOfPath(`/auth/${onboardingCompleted ? authEntry.toLowerCase() : 'welcome'}`);
 }
 

@@ -1,7 +1,7 @@
 import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
 import { Platform, StyleSheet, View } from 'react-native';
 import { isFirebaseConfigured } from '#/account/firebaseConfig';
-import { dataController, supportAddress } from '#/core/buildConfig';
+import { appLinkDomain, dataController, supportAddress } from '#/core/buildConfig';
 import { telemetryService } from '#/core/telemetryService';
 import type { LegalDocument, RootStackParamList } from '#/routes/routeParams';
 import { spacing } from '#/theme';
@@ -21,6 +21,7 @@ export function LegalScreen() {
     isIos: Platform.OS === 'ios',
     dataController,
     supportAddress,
+    deletionAddress: `https://${appLinkDomain}/account/delete`,
   });
   const { title, intro, sections } = texts[chosen];
   return (

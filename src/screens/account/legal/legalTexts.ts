@@ -10,6 +10,8 @@ export interface LegalFacts {
   /** Who answers for the data, and where to write to. */
   dataController?: string;
   supportAddress?: string;
+  /** Where an account can be deleted without the app. */
+  deletionAddress: string;
 }
 
 interface LegalText {
@@ -20,7 +22,7 @@ interface LegalText {
 }
 
 /** Change it with any text in this file. */
-export const LAST_CHANGE = '23 de diciembre de 2026';
+export const LAST_CHANGE = '24 de diciembre de 2026';
 
 const section = (heading: string, ...paragraphs: (string | false | undefined)[]) => ({
   heading,
@@ -97,10 +99,11 @@ const providers = ({ hasAccounts, hasTelemetry, isIos }: LegalFacts) => [
   'No usamos tus datos para publicidad ni para seguirte en otras aplicaciones.',
 ];
 
-const decisions = ({ hasAccounts, isIos, dataController, supportAddress }: LegalFacts) => [
+const decisions = ({ hasAccounts, isIos, dataController, supportAddress, deletionAddress }: LegalFacts) => [
   `Puedes cambiar tu perfil cuando quieras y desactivar ${isIos ? 'las métricas y los diagnósticos' : 'los diagnósticos'} en Ajustes.`,
+  hasAccounts && 'Puedes estudiar como invitado, sin cuenta.',
   hasAccounts
-    ? 'Puedes estudiar como invitado, sin cuenta. Y si tienes una, puedes eliminarla con todos sus datos desde Perfil. Solo podrían quedar registros que la ley nos obligue a conservar, por ejemplo por impuestos o para prevenir fraudes.'
+    ? `Puedes eliminar tu cuenta con todos sus datos: en Perfil, elige “Eliminar cuenta”. Si ya no tienes la app, abre ${deletionAddress} en un navegador e inicia sesión. Solo podrían quedar registros que la ley nos obligue a conservar, por ejemplo por impuestos o para prevenir fraudes.`
     : 'Puedes eliminar todo lo que guardamos en este dispositivo desde Ajustes.',
   dataController && `Responde por tus datos: ${dataController}.`,
   supportAddress && `Si quieres saber qué datos tenemos de ti, corregirlos o borrarlos, escribe a ${supportAddress}.`,
