@@ -3,7 +3,7 @@ import { changeStudent } from '#/core/saving/student';
 import { useNotificationStore } from '#/study/inbox/notificationStore';
 import { PushRegistration } from './PushRegistration';
 
-const mockPhone = { isOnline: true, token: 1, registered: [] as string[] };
+const mockPhone = { isOnline: true, token: 1, registered: [] as string[], topics: {} as Record<string, boolean> };
 jest.mock('#/account/firebaseConfig', () => ({
   isFirebaseConfigured: () => true,
   firebase: () => Promise.reject(new Error('offline')),
@@ -16,7 +16,9 @@ jest.mock('#/platform/pushMessages', () => ({
       mockPhone.token += 1;
     },
     onToken: () => () => {},
-    setTopic: async () => {},
+    setTopic: async (topic: string, isWanted: boolean) => {
+      mockPhone.topics[topic] = isWanted;
+    },
   },
 }));
 jest.mock('#/study-sync/firebaseSyncService', () => ({
@@ -49,4 +51,12 @@ test('the registration of who left without a network is given up before another 
   await pass(31_000);
   expect(mockPhone.registered.at(-1)).toBe('bea token-2');
   jest.useRealTimers();
+});
+
+test('a phone follows the topics of what its student wants to hear of', async () => {
+  await useNotificationStore.whenLoaded();
+  await render(<PushRegistration />);
+  expect(mockPhone.topics).toEqual({ quillora_important_notices: true, quillora_content_updates: false });
+  await act(async () => useNotificationStore.getState().setPreference('content_update', true));
+  expect(mockPhone.topics).toEqual({ quillora_important_notices: true, quillora_content_updates: true });
 });

@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 import { useAuthSession } from '#/account/useAuthSession';
 import { recordFailure, telemetryService } from '#/core/telemetryService';
 import { pushMessages } from '#/platform/pushMessages';
-import { aboutCategory, notificationCategories } from '#/study/inbox/notificationCategories';
+import { notificationTopics } from '#/study/inbox/notificationCategories';
 import { type NotificationState, useNotificationStore } from '#/study/inbox/notificationStore';
 
 const RETRY_MS = 30_000;
@@ -38,11 +38,8 @@ export function PushRegistration() {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new token follows no topic yet
   useEffect(() => {
-    for (const name of notificationCategories) {
-      const category = aboutCategory[name];
-      if (category.source === 'remote' && category.topic)
-        recordFailure(pushMessages.setTopic(category.topic, preferences[name]));
-    }
+    for (const { category, topic } of notificationTopics)
+      recordFailure(pushMessages.setTopic(topic, preferences[category]));
   }, [preferences, token]);
 
   useEffect(() => {

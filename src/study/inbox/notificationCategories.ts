@@ -12,6 +12,7 @@ export type NotificationDestination = (typeof notificationDestinations)[number];
 interface AnyCategory {
   title: string;
   description: string;
+  /** The text above the switches names those that are. */
   isOnByDefault: boolean;
   /** Where a tap on its notices leads. */
   destination: NotificationDestination;
@@ -150,6 +151,12 @@ const categoriesFrom = (source: Category['source']) =>
   notificationCategories.filter((name) => aboutCategory[name].source === source);
 export const REMOTE_NOTIFICATION_CATEGORIES = categoriesFrom('remote');
 export const LOCAL_NOTIFICATION_CATEGORIES = categoriesFrom('local');
+
+/** What Android phones follow while its category is on. */
+export const notificationTopics = notificationCategories.flatMap((name) => {
+  const category = aboutCategory[name];
+  return category.source === 'remote' && category.topic ? [{ category: name, topic: category.topic }] : [];
+});
 
 export const ofEachCategory = <T>(choose: (category: Category) => T) =>
   Object.fromEntries(notificationCategories.map((name) => [name, choose(aboutCategory[name])])) as Record<
