@@ -32,12 +32,12 @@ export const NotificationRow = memo(function NotificationRowComponent({ item, on
       <CategoryTile category={category} />
       <View style={styles.texts}>
         <View style={styles.heading}>
-          <AppText variant="label" numberOfLines={1} style={styles.title}>
+          <AppText variant="label" style={styles.title}>
             {title}
           </AppText>
           {readAt ? null : <View style={styles.dot} />}
         </View>
-        <AppText variant="bodySm" tone="secondary" numberOfLines={2}>
+        <AppText variant="bodySm" tone="secondary">
           {body}
         </AppText>
         <View style={styles.heading}>
