@@ -262,6 +262,7 @@ function buildStyles(scale: number) {
   };
   return createThemedStyleSheet(() => ({
     card: {
+      justifyContent: 'space-between',
       gap: spacing.sm,
       padding: spacing.md + spacing.xxs,
       borderWidth: 1,
@@ -303,7 +304,7 @@ function buildStyles(scale: number) {
     },
     projection: { alignItems: 'flex-end' },
     score: text('titleSm', 'primary'),
-    actions: { flexDirection: 'row', justifyContent: 'flex-end', gap: spacing.sm, marginTop: 'auto' },
+    actions: { flexDirection: 'row', justifyContent: 'flex-end', gap: spacing.sm },
     button: {
       flexDirection: 'row',
       alignItems: 'center',
