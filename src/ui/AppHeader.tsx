@@ -6,7 +6,7 @@ import { AppHeaderArtwork, type AppHeaderArtworkName, roomBesideScene } from './
 import { BackButton } from './BackButton';
 import { Brand } from './Brand';
 import { images } from './images';
-import { responsiveMaxWidths, useResponsiveLayout } from './responsive';
+import { type ResponsiveMaxWidth, resolveResponsiveMaxWidth, useResponsiveLayout } from './responsive';
 import { ScreenHeading } from './ScreenHeading';
 import { useHasLargeText } from './useHasLargeText';
 
@@ -17,6 +17,8 @@ interface AppHeaderProps {
   variant?: 'illustration' | 'image' | 'compact';
   size?: keyof typeof heights;
   showBrand?: boolean;
+  /** That of the content below, so that both begin at the same edge. */
+  maxWidth?: ResponsiveMaxWidth;
   /** Of the image variant. */
   imageSource?: ImageSourcePropType;
   onBack?: () => void;
@@ -37,6 +39,7 @@ export function AppHeader({
   variant = 'illustration',
   size = 'md',
   showBrand = true,
+  maxWidth = 'standard',
   imageSource = images.homeHero,
   onBack,
   right,
@@ -45,15 +48,14 @@ export function AppHeader({
   accessibilityLabel = variant === 'image' ? 'Estudiante preparándose para la PAES con vista de Santiago' : undefined,
   artwork = 'aurora',
 }: AppHeaderProps) {
-  const { width, isTablet, horizontalPadding } = useResponsiveLayout();
+  const { width } = useResponsiveLayout();
   const height = variant === 'compact' ? heights.sm : heights[size];
-  const padding = isTablet ? horizontalPadding : spacing.lg;
   const titleStyle = size === 'lg' ? 'display' : 'heading';
   const wordWidth = widthOfLongestWord(title, titleStyle);
   // So long a word would run over the picture.
   const isPlain = useHasLargeText() || wordWidth > 0.75 * width;
   const hasScene = variant !== 'image' && artwork !== 'aurora' && !isPlain;
-  const titleRoom = Math.max(roomBesideScene(width, height) - padding, wordWidth);
+  const titleRoom = Math.max(roomBesideScene(width, height) - spacing.lg, wordWidth);
   return (
     <View style={[styles.band, { minHeight: height }, style]}>
       {variant === 'image' ? (
@@ -72,7 +74,7 @@ export function AppHeader({
       {accessibilityLabel ? (
         <View accessible role="img" aria-label={accessibilityLabel} style={styles.pictureName} />
       ) : null}
-      <View style={[styles.column, { paddingHorizontal: padding }]}>
+      <View style={[styles.column, { maxWidth: resolveResponsiveMaxWidth(maxWidth) }]}>
         <View style={styles.topRow}>
           {onBack ? <BackButton onPress={onBack} /> : null}
           {showBrand ? <Brand onDark variant="heading" style={styles.brand} /> : null}
@@ -95,7 +97,14 @@ export function AppHeader({
             </ScreenHeading>
           ) : null}
           {subtitle ? (
-            <AppText variant="body" tone="inverseSecondary" style={styles.subtitle}>
+            <AppText
+              variant="body"
+              tone="inverseSecondary"
+              style={[
+                styles.subtitle,
+                hasScene && variant !== 'compact' && { maxWidth: Math.min(titleRoom, MOST_SUBTITLE) },
+              ]}
+            >
               {subtitle}
             </AppText>
           ) : null}
@@ -110,6 +119,8 @@ export function AppHeader({
 const widthOfLongestWord = (text: string, variant: 'display' | 'heading') =>
   0.74 * typography.styles[variant].fontSize * Math.max(...text.split(' ').map((word) => word.length));
 
+const MOST_SUBTITLE = 330;
+
 /** The least that a band takes: larger text makes it higher. */
 const heights = { sm: 160, md: 210, lg: 270 };
 
@@ -120,7 +131,7 @@ const styles = StyleSheet.create({
   veil: { backgroundColor: palette.navyDark, opacity: 0.62 },
   faintVeil: { backgroundColor: palette.navyDark, opacity: 0.08 },
   pictureName: { position: 'absolute', top: 0, left: 0, width: 1, height: 1, pointerEvents: 'none' },
-  column: { flexGrow: 1, width: '100%', maxWidth: responsiveMaxWidths.wide, alignSelf: 'center' },
+  column: { flexGrow: 1, width: '100%', alignSelf: 'center', paddingHorizontal: spacing.lg },
   topRow: {
     minHeight: 64,
     flexDirection: 'row',
@@ -133,5 +144,5 @@ const styles = StyleSheet.create({
   copy: { flexGrow: 1, maxWidth: 360, justifyContent: 'center', paddingBottom: spacing.xl, gap: spacing.xs },
   eyebrow: { letterSpacing: 1.4 },
   title: { letterSpacing: -0.8 },
-  subtitle: { maxWidth: 330 },
+  subtitle: { maxWidth: MOST_SUBTITLE },
 });

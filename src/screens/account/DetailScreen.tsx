@@ -12,6 +12,7 @@ interface DetailHeaderProps {
   title: string;
   subtitle?: string;
   artwork?: AppHeaderArtworkName;
+  maxWidth?: ResponsiveMaxWidth;
 }
 
 export const DetailHeader = ({ artwork = 'review', ...texts }: DetailHeaderProps) => (
@@ -19,14 +20,13 @@ export const DetailHeader = ({ artwork = 'review', ...texts }: DetailHeaderProps
 );
 
 interface DetailScreenProps extends DetailHeaderProps {
-  maxWidth?: ResponsiveMaxWidth;
   children: ReactNode;
 }
 
 /** A screen above the tabs: a heading with a back button, and a column that scrolls. */
 export const DetailScreen = ({ maxWidth = 'question', children, ...header }: DetailScreenProps) => (
   <ScreenContainer safeAreaColor={palette.navyDark}>
-    <DetailHeader {...header} />
+    <DetailHeader {...header} maxWidth={maxWidth} />
     <ResponsiveContainer maxWidth={maxWidth} contentStyle={styles.content}>
       {children}
     </ResponsiveContainer>

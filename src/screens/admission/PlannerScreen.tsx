@@ -6,6 +6,7 @@ import { palette, spacing } from '#/theme';
 import { AppHeader } from '#/ui/AppHeader';
 import type { AppHeaderArtworkName } from '#/ui/artwork/AppHeaderArtwork';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
+import type { ResponsiveMaxWidth } from '#/ui/responsive';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 
 export interface PlannerHeaderProps {
@@ -13,6 +14,7 @@ export interface PlannerHeaderProps {
   eyebrow: string;
   title: string;
   subtitle?: string;
+  maxWidth?: ResponsiveMaxWidth;
 }
 
 /** The heading of every screen of the planner, with the way back. */

@@ -1,5 +1,8 @@
 import { AppHeader } from '#/ui/AppHeader';
 
+/** How wide the content below it is. */
+export const EXAM_COLUMN = 840;
+
 interface ExamHeroProps {
   eyebrow: string;
   title: string;
@@ -8,5 +11,5 @@ interface ExamHeroProps {
 }
 
 export const ExamHero = (texts: ExamHeroProps) => (
-  <AppHeader {...texts} artwork="blueprint" showBrand={!texts.onBack} />
+  <AppHeader {...texts} artwork="blueprint" maxWidth={EXAM_COLUMN} showBrand={!texts.onBack} />
 );

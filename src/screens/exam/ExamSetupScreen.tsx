@@ -21,7 +21,7 @@ import { ScreenContainer } from '#/ui/ScreenContainer';
 import { Loaded } from '#/ui/states/Loaded';
 import { ChosenExam } from './ChosenExam';
 import { ExamChoices } from './ExamChoices';
-import { ExamHero } from './ExamHero';
+import { EXAM_COLUMN, ExamHero } from './ExamHero';
 import { ExamInProgress } from './ExamInProgress';
 
 const stores = [useExamSessionStore];
@@ -58,7 +58,7 @@ export function ExamSetupScreen() {
         }
         onBack={useGoBack()}
       />
-      <ResponsiveContainer maxWidth={840} contentStyle={styles.content}>
+      <ResponsiveContainer maxWidth={EXAM_COLUMN} contentStyle={styles.content}>
         <ExamInProgress />
         {preset ? (
           <ChosenExam preset={preset} subjectIds={subjectIds} subjectCount={subjectCount}>

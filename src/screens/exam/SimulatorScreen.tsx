@@ -12,7 +12,7 @@ import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { Section } from '#/ui/Section';
 import { SegmentedSwitch } from '#/ui/SegmentedSwitch';
-import { ExamHero } from './ExamHero';
+import { EXAM_COLUMN, ExamHero } from './ExamHero';
 import { ExamInProgress } from './ExamInProgress';
 import { RadioCard } from './RadioCard';
 import { SubjectButtons } from './SubjectButtons';
@@ -30,7 +30,7 @@ export function SimulatorScreen() {
         title="Simulacro PAES"
         subtitle="Preguntas originales, tiempo controlado y una estimación referencial de puntaje."
       />
-      <ResponsiveContainer maxWidth={840} contentStyle={styles.content}>
+      <ResponsiveContainer maxWidth={EXAM_COLUMN} contentStyle={styles.content}>
         <ExamInProgress />
         <Section title="Tipo de selección">
           <SegmentedSwitch

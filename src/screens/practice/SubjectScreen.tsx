@@ -11,6 +11,8 @@ import { ScreenContainer } from '#/ui/ScreenContainer';
 import { SubjectIcon } from '#/ui/SubjectIcon';
 import { Loaded } from '#/ui/states/Loaded';
 
+const COLUMN = 840;
+
 interface SubjectHeaderProps {
   subjectId: SubjectId;
   subtitle: string;
@@ -26,7 +28,7 @@ export const SubjectScreen = ({ source, children, ...header }: SubjectScreenProp
   <ScreenContainer safeAreaColor={palette.navyDark}>
     <SubjectHeader {...header} />
     <Loaded sources={[source]} message={`Cargando temas de ${subjectById(header.subjectId).name}…`}>
-      <ResponsiveContainer maxWidth={840} contentStyle={styles.content}>
+      <ResponsiveContainer maxWidth={COLUMN} contentStyle={styles.content}>
         {children}
       </ResponsiveContainer>
     </Loaded>
@@ -36,7 +38,14 @@ export const SubjectScreen = ({ source, children, ...header }: SubjectScreenProp
 function SubjectHeader({ subjectId, subtitle }: SubjectHeaderProps) {
   const { name, shortName, color, softColor } = subjectById(subjectId);
   return (
-    <AppHeader artwork="subjects" showBrand={false} title={name} subtitle={subtitle} onBack={useGoBack()}>
+    <AppHeader
+      artwork="subjects"
+      maxWidth={COLUMN}
+      showBrand={false}
+      title={name}
+      subtitle={subtitle}
+      onBack={useGoBack()}
+    >
       <View style={[styles.pill, { backgroundColor: softColor }]}>
         <SubjectIcon subjectId={subjectId} size="sm" />
         <AppText variant="label" color={color}>

@@ -97,6 +97,7 @@ const Header = ({ count }: { count: number | undefined }) => (
     variant="compact"
     size="sm"
     artwork="review"
+    maxWidth="question"
     showBrand={false}
     onBack={useGoBack()}
     title="Revisión de respuestas"

@@ -16,6 +16,7 @@ export const heading = {
   artwork: 'admission',
   eyebrow: `Admisión ${ADMISSION_PROCESS_YEAR}`,
   title: 'Explora carreras',
+  maxWidth: 'wide',
 } as const;
 
 interface ExplorerHeadingProps {
