@@ -270,7 +270,7 @@ function buildStyles(scale: number) {
       borderColor: colors.track,
       backgroundColor: colors.surface,
     },
-    inList: { marginHorizontal: spacing.xl, marginVertical: spacing.xs },
+    inList: { marginHorizontal: spacing.lg, marginVertical: spacing.xs },
     inGrid: {
       flex: 1,
       minHeight: CAREER_CARD_HEIGHT - spacing.sm,

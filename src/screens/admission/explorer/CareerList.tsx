@@ -128,7 +128,7 @@ const styles = StyleSheet.create({
     width: '100%',
     maxWidth: responsiveMaxWidths.wide,
     alignSelf: 'center',
-    paddingHorizontal: spacing.xl - spacing.sm,
+    paddingHorizontal: spacing.lg - spacing.sm,
   },
   failure: { padding: spacing.md },
 });

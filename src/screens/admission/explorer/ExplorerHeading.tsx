@@ -100,7 +100,7 @@ const styles = StyleSheet.create({
     maxWidth: responsiveMaxWidths.wide,
     alignSelf: 'center',
     gap: spacing.md,
-    paddingHorizontal: spacing.xl,
+    paddingHorizontal: spacing.lg,
     paddingTop: spacing.lg,
     paddingBottom: spacing.sm,
   },
