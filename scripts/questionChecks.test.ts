@@ -61,17 +61,17 @@ test.each<[string, Partial<Item>, string]>([
   ).toContain(expected);
 });
 
-test('a published question keeps its id, and its right alternative the letter', () => {
+test('a published question keeps its id, and every alternative its letter', () => {
   const other = { ...sound, ask: '¿Cuál es el doble de 6?', right: '12', wrong: ['3', '8', '36'] } as const;
   const last = { ...sound, ask: '¿Cuál es el triple de 6?', right: '18', wrong: ['2', '9', '63'] } as const;
   const published = publishedForm([blockOf(sound, other, last)]);
   const check = (...items: Item[]) => checkPublished([blockOf(...items)], published).join();
   expect(check({ ...sound, withdrawn: true }, { ...other, ask: '¿Cuánto es 6 + 6?' }, last, sound)).toBe('');
-  expect(check(sound, { ...other, right: '36', wrong: ['3', '12', '8'] }, last)).toBe('');
+  expect(check(sound, { ...other, key: 'D', right: '36', wrong: ['3', '12', '8'] }, last)).toBe('');
   expect(check(other, last)).toMatch(/`withdrawn: true`.*: m1-num-0001, m1-num-0002, m1-num-0003$/);
-  expect(check(sound, { ...other, key: 'C' }, last)).toMatch(
-    /^Leave the right alternative at the letter .*: m1-num-0002$/,
-  );
+  const moved = /^Leave every alternative at the letter .*: m1-num-0002$/;
+  expect(check(sound, { ...other, key: 'C' }, last)).toMatch(moved);
+  expect(check(sound, { ...other, right: '36', wrong: ['3', '12', '8'] }, last)).toMatch(moved);
 });
 
 test('a solver sees no key, and is graded by the order that was printed', () => {
