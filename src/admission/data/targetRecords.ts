@@ -9,9 +9,26 @@ const byCreation = byText<CareerPreference>(({ createdAt, id }) => `${createdAt}
 /** The order of a student's targets on every screen. */
 export const byPosition = (a: CareerPreference, b: CareerPreference) => a.position - b.position || byCreation(a, b);
 
-/** Fields that are joined one by one: of two copies that were changed apart, the later change of each field is kept. */
-const TIMED = ['position', 'targetScore', 'notes', 'weightingConfigurationId'] as const;
-type Timed = (typeof TIMED)[number];
+/** Fields that say which career it is, when it was changed, or something that another field brings along. */
+type Untimed =
+  | 'id'
+  | 'careerOfferingId'
+  | 'customCareerId'
+  | 'officialCareerOfferingId'
+  | 'goalMadeWith'
+  | 'catalogStatus'
+  | 'withdrawnAt'
+  | 'fieldsChangedAt'
+  | 'createdAt'
+  | 'updatedAt';
+type Timed = Exclude<keyof CareerPreference, Untimed>;
+
+/**
+ * Fields that the student changes. They are joined one by one: of two copies that were changed apart, the later change of
+ * each field is kept. A new one also gets its time in `fieldsChangedAt`.
+ */
+const timed: Record<Timed, true> = { position: true, targetScore: true, notes: true, weightingConfigurationId: true };
+const TIMED = Object.keys(timed) as Timed[];
 
 /** A goal goes with the weights that it was made with. */
 const valuesOf = (target: CareerPreference, fields: readonly Timed[]): Partial<CareerPreference> => ({

@@ -55,7 +55,10 @@ export const goalNews = (
   admissionProgressNotifications(
     items.filter((item) => !hasFallenAboveGoal(item, history)),
     createdAt,
-  ).filter(({ id, body }) => !inbox.some((told) => told.id === id && told.body === body));
+  ).filter(
+    // Not by the text: a release that words it otherwise would tell every student of her old goals again.
+    ({ id, metadata }) => !inbox.some((told) => told.id === id && told.metadata?.goalScore === metadata?.goalScore),
+  );
 
 /** Whether her score was higher at some time since it reached the goal, and has not been below it. */
 function hasFallenAboveGoal(

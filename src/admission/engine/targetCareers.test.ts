@@ -219,7 +219,8 @@ test.each([
   const items = itemsOf([target('t1', { targetScore: 600 })]);
   const news = goalNews(items, [now, ...past], []);
   expect(news).toHaveLength(expected);
-  expect(goalNews(items, [now, ...past], news)).toEqual([]);
+  const toldInOtherWords = news.map((notice) => ({ ...notice, title: 'Meta', body: 'Alcanzaste tu meta.' }));
+  expect(goalNews(items, [now, ...past], toldInOtherWords)).toEqual([]);
 });
 
 test.each([
