@@ -155,12 +155,13 @@ else
     const known: string[] = [...Object.values(storageKeys), ...GIVEN_UP];
     expect(keys.filter((key: string) => !known.includes(key))).toEqual([]);
     mockCloud = memoryCloud();
-    expect(lostOf(found.guest, await done(start(stored).contents()))).toEqual([]);
+    const way = `phones have it, and this version can't read it: see "Another name" in docs/house.md`;
+    const told = (fields: string[]) => fields.map((field) => `${field}: ${way}`);
+    expect(told(lostOf(found.guest, await done(start(stored).contents())))).toEqual([]);
     const phone = start({ ...stored, [storageKeys.student]: JSON.stringify(ana) });
-    expect(lostOf(found.ana, await done(phone.contents()))).toEqual([]);
+    expect(told(lostOf(found.ana, await done(phone.contents())))).toEqual([]);
     const unknown = (await done(phone.notUnderstood())).filter((field) => !GIVEN_UP.includes(field));
-    const way = 'phones have it, and this version can\'t read it: see "Another name" in docs/house.md';
-    expect(unknown.map((field) => `${field}: ${way}`)).toEqual([]);
+    expect(told(unknown)).toEqual([]);
     expect([...phone.stored.keys()].filter((key) => key.endsWith(':unreadable'))).toEqual([]);
     expect(mockAlert).not.toHaveBeenCalled();
 
@@ -175,7 +176,7 @@ test.each(releases)(
     const { choices, names } = heldBy(release);
     expect(changedChoices(choices, phone.choices())).toEqual([]);
     const gone = names.filter((name: string) => ![...phone.names(), ...GIVEN_UP].includes(name));
-    const way = "students' records say so for good. Leave it in the code, and only show another text";
+    const way = "students' records or bookmarks say so for good. Leave it in the code, and only show another text";
     expect(gone.map((name: string) => `${name}: ${way}`)).toEqual([]);
   },
 );
@@ -196,7 +197,8 @@ test('what a student has done is on her next phone too', async () => {
   };
   await synchronised(stored);
   const next = await synchronised({});
-  expect(mockCloud.refusals).toEqual([]);
+  const toAllow = 'docs/house.md says under "A list in the cloud" what it needs';
+  expect(mockCloud.refusals.map((refusal) => `${refusal}: ${toAllow}`)).toEqual([]);
   const fewer = lostOf(found.ana, await done(next.contents())).map((field) => field.replace(/:.*/, '').trim());
   const lost = [...next.untouched(), ...fewer];
   const mayStay = (field: string) => {

@@ -14,6 +14,8 @@ test('of a deleted account nothing is left in any list that the cloud has', asyn
       mockCloud.documents.set(path.replace('{uid}', userId).replace('{id}', `of-${userId}`), { userId });
   const ofOthers = [...mockCloud.documents.keys()].filter((path) => path.includes('bea'));
   await deleteCloudData('ana');
+  const left = [...mockCloud.documents.keys()].filter((path) => !ofOthers.includes(path));
+  expect(left.map((path) => `${path}: name its list in account/accountDocument.ts`)).toEqual([]);
   expect([...mockCloud.documents.keys()]).toEqual(ofOthers);
   expect(ofOthers.length).toBeGreaterThan(20);
 });

@@ -22,6 +22,7 @@ import {
 import { ADMISSION_SCORE_FACTOR_IDS, ELECTIVE_RULES, forEachFactor } from '#/admission/data/scoreFactors';
 import {
   academicScoreOriginSchema,
+  careerPreferenceSchema,
   careerReferenceScoreMeaningSchema,
   customCareerMathM2UsageSchema,
 } from '#/admission/data/studentSchemas';
@@ -35,6 +36,7 @@ import type { PersistedStore } from '#/core/saving/persistedStore';
 import { useSettingsStore } from '#/core/settingsStore';
 import { subjects } from '#/core/subjects';
 import { appStorage } from '#/platform/appStorage';
+import { screens } from '#/routes/paths';
 import { ACHIEVEMENT_DEFINITIONS } from '#/study/achievements/achievements';
 import { useMotivationStore } from '#/study/achievements/motivationStore';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';
@@ -50,7 +52,10 @@ import { firebaseSyncStorage } from '#/sync/syncStorage';
 
 const inTurn = <T>(list: readonly T[], index: number) => list[index % list.length] as T;
 
-/** Valid values for a schema, with all of its choices. Texts get a time, since most of them are one. */
+/**
+ * Valid values for a schema, with all of its choices. Texts get a time, since most of them are one, or the length that they
+ * may have: a later version with a narrower limit couldn't read those.
+ */
 function examplesOf(schema: z.core.$ZodType): unknown[] {
   if (schema instanceof z.ZodOptional) return [...examplesOf(schema.unwrap()), undefined];
   if (schema instanceof z.ZodNullable) return [...examplesOf(schema.unwrap()), null];
@@ -62,6 +67,8 @@ function examplesOf(schema: z.core.$ZodType): unknown[] {
   if (schema instanceof z.ZodNumber) return [1];
   if (schema instanceof z.ZodArray) return [examplesOf(schema.element)];
   if (schema instanceof z.ZodCustom) return [examplesOf(answerRecordSchema)];
+  if (schema instanceof z.ZodISODate) return [utcDayOf(SOME_TIME)];
+  if (schema instanceof z.ZodString && schema.maxLength) return ['a'.repeat(schema.maxLength)];
   if (schema instanceof z.ZodObject) return examplesOfObject(schema);
   if (!(schema instanceof z.ZodRecord)) return [SOME_TIME];
   const values = examplesOf(schema.valueType);
@@ -81,7 +88,7 @@ function examplesOfObject({ shape }: z.ZodObject) {
 }
 
 /** A value for each field of a state, always another one than the initial: this shows whether it arrives elsewhere. */
-function exampleOf({ schema, getInitialState }: PersistedStore<object>) {
+function exampleOf({ schema, getInitialState }: Pick<PersistedStore<object>, 'schema' | 'getInitialState'>) {
   const initial = getInitialState() as Record<string, unknown>;
   const fields = Object.entries(schema.shape).map(([name, field]) => {
     const first = initial[name];
@@ -120,6 +127,7 @@ const targets = asMany(3, (index) =>
     careerOfferingId: `career:1100${index}`,
     position: index + 1,
     targetScore: inTurn([700, null], index),
+    notes: examplesOf(careerPreferenceSchema.shape.notes)[0] as string,
     catalogStatus: inTurn(['active', 'withdrawn', undefined] as const, index),
   }),
 );
@@ -200,9 +208,9 @@ const stores = {
 
 /** Uses everything that stores something on the device. */
 export async function fillDevice() {
-  for (const store of Object.values(stores) as PersistedStore<object>[])
-    if (store.schema !== useAdmissionStore.schema) store.setState(() => exampleOf(store));
-  await profileRepository.updateProfile({ displayName: 'Ana', paesYear: 2028, targetScore: 700, subjectIds: ['m1'] });
+  const { useAdmissionStore: _planner, useProfileStore: profile, ...others } = stores;
+  for (const store of Object.values(others) as PersistedStore<object>[]) store.setState(() => exampleOf(store));
+  await profileRepository.updateProfile({ ...exampleOf(profile), targetScore: 700 });
   useAdmissionStore.setState({
     academicScores: forEachFactor(600),
     customCareers,
@@ -257,11 +265,16 @@ function choicesOf(schema: z.core.$ZodType, field: string): [field: string, choi
   return [];
 }
 
-/** Names in students' records that no schema lists. They stay for good: nothing migrates those in the cloud. */
+/** Names that students have, and that no schema lists. They stay for good: nothing migrates a bookmark, or the cloud. */
 export const names = () => [
+  ...Object.values(screens).flatMap((address) => (typeof address === 'string' ? withoutNames(address) : [])),
   ...subjects.flatMap(({ id, topics }) => topics.map((topic) => `${id} ${topic}`)),
   ...ACHIEVEMENT_DEFINITIONS.map(({ id }) => id),
 ];
+
+/** An address by what a link has in it: its parameters may be called otherwise. */
+const withoutNames = (address: string) =>
+  `/${address.replace(/\/:\w+(\(.*?\))?\?/g, '').replace(/:\w+(\(.*?\))?/g, '…')}`;
 
 /** Fields on the device, or on their way to the cloud, that this version doesn't know: one may have been renamed. */
 export async function notUnderstood(): Promise<string[]> {
@@ -275,9 +288,11 @@ export async function notUnderstood(): Promise<string[]> {
     const answers = data.answers && z.array(answerRecordSchema).parse(data.answers);
     return unknownIn(data, { ...store.schema.parse(data), answers }, name);
   });
-  const forCloud = (await firebaseSyncStorage.readQueue()).flatMap(({ collection, payload }) =>
-    unknownIn(payload, collectionNamed(collection)?.schema?.parse(payload) ?? {}, `cloud ${collection}`),
-  );
+  const forCloud = (await firebaseSyncStorage.readQueue()).flatMap(({ collection, payload }) => {
+    const { data = payload, error } = collectionNamed(collection)?.schema?.safeParse(payload) ?? { data: {} };
+    const wrong = error?.issues.map(({ path }) => `cloud ${collection}.${path.join('.')}`) ?? [];
+    return [...wrong, ...unknownIn(payload, data, `cloud ${collection}`)];
+  });
   return [...new Set([...inStores, ...(await Promise.all(inPlanner)).flat(), ...forCloud])];
 }
 
