@@ -53,6 +53,20 @@ test('on a screen opened by its address, Back closes an open sheet or question f
   }
 });
 
+test('an alert that offers to reload the page does so', async () => {
+  const page = await openAsGuest();
+  await seedDevice(page, { 'quillora-settings-v1': { state: { theme: 'of a later version' }, version: 99 } });
+  await page.goto('/app/progreso');
+  const reload = page.getByRole('dialog', { name: 'Hay una versión más nueva de Quillora' }).getByText('Recargar');
+  await reload.waitFor();
+  await page.evaluate(() => {
+    document.documentElement.dataset.visit = 'first';
+  });
+  await reload.tap();
+  await page.locator('html:not([data-visit])').waitFor();
+  await seeTab(page, 'Progreso');
+});
+
 test('after a reload the tab is the one that was open, whatever led to others before', async () => {
   const page = await openAsGuest();
   await page.goto('/');

@@ -69,4 +69,9 @@ export function takeRestartMark(): boolean {
 }
 
 /** Reloads the page as the student could: what isn't saved yet is kept, and she comes back to the same place. */
-export const reloadKeepingUnsaved = () => window.location.reload();
+export function reloadKeepingUnsaved() {
+  const reload = () => window.location.reload();
+  // An alert that closes with the same tap takes a step back in the history, which cancels a reload.
+  window.addEventListener('popstate', reload);
+  reload();
+}
