@@ -28,13 +28,12 @@ interface PrimaryCareerCardProps {
 export function PrimaryCareerCard({ period, isStacked }: PrimaryCareerCardProps) {
   useAppColorScheme();
   const { push } = useStack();
-  const { primaryCareer: career, sources } = useAdmissionOverview();
+  const { primaryCareer: career, targetCount, loading, sources } = useAdmissionOverview();
   const failed = sources.filter(({ error }) => error);
   if (failed.length > 0) return <UnreadCareer failed={failed} />;
-  if (!career) return <TargetsEntry />;
+  if (!career && !(loading && targetCount > 0)) return <TargetsEntry />;
 
-  const { preference, source, name, universityName, projectedScore, goalScore, goalLabel } = career;
-  const share = () =>
+  const share = ({ preference, source }: TargetCareerItem) =>
     push('ShareCareerResult', { careerId: preference.careerOfferingId ?? preference.customCareerId ?? '', source });
   return (
     <AppCard size="lg" testID="progress-admission-primary" style={styles.card}>
@@ -43,26 +42,19 @@ export function PrimaryCareerCard({ period, isStacked }: PrimaryCareerCardProps)
           <AppText variant="titleSm" role="heading" aria-level={2}>
             Evolución hacia tu carrera principal
           </AppText>
-          <AppText variant="caption" tone="secondary">{`${name} · ${universityName}`}</AppText>
+          <AppText variant="caption" tone="secondary">
+            {career ? `${career.name} · ${career.universityName}` : 'Buscamos tu carrera y calculamos lo que te falta…'}
+          </AppText>
         </View>
         <AppText variant="micro" tone="brand" style={[styles.tag, { backgroundColor: colors.blueSoft }]}>
-          {originOf(career)}
+          {career ? originOf(career) : 'CARGANDO'}
         </AppText>
       </View>
-      <View style={isStacked ? styles.stack : styles.figures}>
-        <Figure
-          isStacked={isStacked}
-          label="PUNTAJE PONDERADO"
-          value={projectedScore === null ? '—' : withOneDecimal(projectedScore)}
-        />
-        <Figure
-          isStacked={isStacked}
-          label={goalLabel.toUpperCase()}
-          value={goalScore === null ? 'No definida' : withOneDecimal(goalScore)}
-        />
-        <Improvement career={career} period={period} isStacked={isStacked} />
-      </View>
-      <GoalProgress career={career} />
+      {career ? (
+        <Standing career={career} period={period} isStacked={isStacked} />
+      ) : (
+        <AwaitedStanding period={period} isStacked={isStacked} />
+      )}
       <View style={isStacked ? styles.stack : styles.figures}>
         <PrimaryButton
           size="sm"
@@ -71,11 +63,50 @@ export function PrimaryCareerCard({ period, isStacked }: PrimaryCareerCardProps)
           onPress={() => push('MyTargetCareers')}
           style={!isStacked && styles.fill}
         />
-        <PrimaryButton size="sm" label="Compartir" onPress={share} style={!isStacked && styles.fill} />
+        <PrimaryButton
+          size="sm"
+          label="Compartir"
+          disabled={!career}
+          onPress={() => career && share(career)}
+          style={!isStacked && styles.fill}
+        />
       </View>
     </AppCard>
   );
 }
+
+/** Keeps the place of the figures, so that nothing below them jumps. */
+const AwaitedStanding = ({ period, isStacked }: PrimaryCareerCardProps) => (
+  <>
+    <View style={isStacked ? styles.stack : styles.figures}>
+      {['PUNTAJE PONDERADO', 'META', improvementLabel(period)].map((label) => (
+        <Figure key={label} isStacked={isStacked} label={label} value="—" />
+      ))}
+    </View>
+    <AppText variant="caption" tone="secondary">
+      Calculando tu avance…
+    </AppText>
+  </>
+);
+
+const Standing = ({ career, period, isStacked }: CareerFigureProps) => (
+  <>
+    <View style={isStacked ? styles.stack : styles.figures}>
+      <Figure
+        isStacked={isStacked}
+        label="PUNTAJE PONDERADO"
+        value={career.projectedScore === null ? '—' : withOneDecimal(career.projectedScore)}
+      />
+      <Figure
+        isStacked={isStacked}
+        label={career.goalLabel.toUpperCase()}
+        value={career.goalScore === null ? 'No definida' : withOneDecimal(career.goalScore)}
+      />
+      <Improvement career={career} period={period} isStacked={isStacked} />
+    </View>
+    <GoalProgress career={career} />
+  </>
+);
 
 /** Of the score that stands below. */
 function originOf({ status, activeWeightingId }: TargetCareerItem) {
@@ -83,17 +114,19 @@ function originOf({ status, activeWeightingId }: TargetCareerItem) {
   return status === 'official' ? 'OFICIAL' : 'PRELIMINAR';
 }
 
-interface ImprovementProps extends PrimaryCareerCardProps {
+const improvementLabel = (period: ProgressPeriod) => `MEJORA · ${PROGRESS_PERIOD_LABELS[period].toUpperCase()}`;
+
+interface CareerFigureProps extends PrimaryCareerCardProps {
   career: TargetCareerItem;
 }
 
-function Improvement({ career, period, isStacked }: ImprovementProps) {
+function Improvement({ career, period, isStacked }: CareerFigureProps) {
   const { history } = useCareerHistory(career.preference);
   const improvement = improvementIn(weighedBy(career.weights, history), isInProgressPeriod(period, useLocalDay()));
   return (
     <Figure
       isStacked={isStacked}
-      label={`MEJORA · ${PROGRESS_PERIOD_LABELS[period].toUpperCase()}`}
+      label={improvementLabel(period)}
       value={improvement === null ? '—' : `${improvement < 0 ? '' : '+'}${withOneDecimal(improvement)} pts`}
       tone={improvement !== null && improvement < 0 ? 'danger' : 'success'}
     />

@@ -1,10 +1,10 @@
 import { memo, useDeferredValue, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { useTargetCareers } from '#/admission/planner/useTargetCareers';
 import { useAppColorScheme } from '#/core/colorScheme';
 import type { ProgressPeriod } from '#/study/progress/progressDashboard';
 import { palette, spacing } from '#/theme';
 import { AppHeader } from '#/ui/AppHeader';
-import { latePart } from '#/ui/latePart';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
 import { useResponsiveLayout } from '#/ui/responsive';
 import { ScreenContainer } from '#/ui/ScreenContainer';
@@ -17,11 +17,9 @@ import { GoalCard } from './GoalCard';
 import { Insights } from './Insights';
 import { Metrics } from './Metrics';
 import { PeriodTabs } from './PeriodTabs';
+import { PrimaryCareerCard } from './PrimaryCareerCard';
 import { ScoreCard } from './ScoreCard';
-import { TargetsEntry } from './TargetsEntry';
 import { useProgressDashboard } from './useProgressDashboard';
-
-const AdmissionCard = latePart(async () => (await import('./PrimaryCareerCard')).PrimaryCareerCard, TargetsEntry);
 
 /** Below this width, two figures side by side would squeeze their labels. */
 const NARROW = 380;
@@ -29,7 +27,10 @@ const NARROW = 380;
 /** How far the student has come, in the period that they choose. */
 export function ProgressScreen() {
   const [period, setPeriod] = useState<ProgressPeriod>('monthly');
-  return <Progress period={period} onPeriod={setPeriod} {...useProgressDashboard(period)} />;
+  const progress = useProgressDashboard(period);
+  // Whether she has a target decides how much room the card about it takes.
+  const isLoading = useTargetCareers().loading || progress.isLoading;
+  return <Progress {...progress} period={period} onPeriod={setPeriod} isLoading={isLoading} />;
 }
 
 interface ProgressProps extends ReturnType<typeof useProgressDashboard> {
@@ -57,7 +58,7 @@ const Progress = memo(function Progress({ period, onPeriod, dashboard, streak, i
         <ResponsiveContainer contentStyle={styles.content}>
           <PeriodTabs period={period} onChange={onPeriod} />
           <GoalCard />
-          <AdmissionCard period={period} isStacked={isStacked} />
+          <PrimaryCareerCard period={period} isStacked={isStacked} />
           <ScoreCard
             period={period}
             examSubjects={dashboard.examSubjects}
