@@ -102,12 +102,15 @@ function stylesOfBrowsers(drawn: Drawn): string[] {
   ];
 }
 
-/** Whether the screen has a place for the focus to begin, as `ScreenHeading` has, and a way back to the tabs. */
-const findWays = (name: string) => ({
-  name,
-  hasStart: screen.container.queryAll(({ props }) => props.tabIndex === -1).length > 0,
-  hasWayBack: !(name in stackScreens) || screen.queryAllByRole('button', { name: /^(Volver|Salir)/ }).length > 0,
-});
+/** What the screen lacks: a place for the focus to begin, and a way back to the tabs. */
+function lackingIn(name: string): string[] {
+  const hasStart = screen.container.queryAll(({ props }) => props.tabIndex === -1).length > 0;
+  const hasWayBack = !(name in stackScreens) || screen.queryAllByRole('button', { name: /^(Volver|Salir)/ }).length > 0;
+  return [
+    ...(hasStart ? [] : [`${name}: begin it with a ScreenHeading`]),
+    ...(hasWayBack ? [] : [`${name}: lead back with useGoBack, by a button called "Volver"`]),
+  ];
+}
 
 afterAll(() => queryClient.clear()); // Its timers would keep the test run open for a day.
 
@@ -125,7 +128,7 @@ test('every screen is drawn without an error and with nothing that only browsers
     const isReplaced = name === 'PracticeSessionLauncher'; // By the practice. It only says that it waits.
     await waitFor(() => expect(screen.getAllByText(/./).length).toBeGreaterThan(isReplaced ? 0 : 2));
     await act(() => new Promise((done) => setTimeout(done, 100))); // Lists draw their rows a little later.
-    if (!isReplaced) await waitFor(() => expect(findWays(name)).toEqual({ name, hasStart: true, hasWayBack: true }));
+    if (!isReplaced) await waitFor(() => expect(lackingIn(name)).toEqual([]));
     const found = [...errors.mock.calls.map(String), ...new Set(stylesOfBrowsers(screen.toJSON()))];
     errors.mockClear();
     if (found.length > 0) faults[name] = found;
