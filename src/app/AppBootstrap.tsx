@@ -45,13 +45,15 @@ function keepInStep() {
     if (isNew) void synchronise(session.userId, true);
   });
   const returns = AppState.addEventListener('change', (state) => {
-    if (state === 'active' && present) void synchronise(present, false);
+    if (!present) return;
+    if (state === 'active') void synchronise(present, false);
+    else void flush(); // She may go on elsewhere.
   });
   const endPreparing = firebaseAuthService.beforeDeletion(async (userId) =>
     (await import('./synchronise')).forgetCloud(userId),
   );
   const timer = setInterval(() => {
-    if (present) void flush();
+    if (present) void recordFailure(offlineSyncEngine.flushUrgent());
   }, FLUSH_EVERY_MS);
   return () => {
     endListening();

@@ -62,6 +62,35 @@ test('what an account does in a release without accounts reaches the cloud with 
   expect(back.study().answers.map(({ questionId }) => questionId)).toEqual(['before', 'meanwhile']);
 });
 
+test('an answer writes two documents, by which the next phone goes on with the practice and knows its topic as well', async () => {
+  mockCloud = memoryCloud();
+  const [phone, tablet] = [start(), start()];
+  await Promise.all([phone.enter('ana'), pass(10_000)]);
+  const questionIds = ['a', 'b', 'c', 'd'];
+  const { id } = phone.practice().createSession({ subjectId: 'm1', questionIds });
+  await pass(5_000);
+
+  mockCloud.calls.length = 0;
+  for (const [currentIndex, questionId] of questionIds.slice(0, 3).entries()) {
+    const given = { selectedIndex: 1, correct: currentIndex !== 1, answeredAt: new Date().toISOString() };
+    phone.practice().updateSessionProgress(id, { currentIndex, markedQuestionIds: [] });
+    phone.study().recordAnswer(anAnswer({ questionId, practiceSessionId: id, ...given }));
+    phone.practice().recordSessionAnswer(id, questionId, { ...given, confirmed: true });
+    await pass(60_000);
+  }
+  const written = mockCloud.calls.filter((call) => call.startsWith('write')).map((call) => call.split('/')[2]);
+  expect(written.sort()).toEqual([...Array(3).fill('answers'), ...Array(3).fill('questionMastery')]);
+
+  await Promise.all([tablet.enter('ana'), pass(10_000)]);
+  const { answers } = phone.practice().sessions[id] ?? {};
+  expect(tablet.practice().sessions[id]).toMatchObject({ answers, currentIndex: 2 });
+  expect(tablet.study().topicMastery).toEqual(phone.study().topicMastery);
+
+  await Promise.all([phone.comeBack(), pass(10_000)]);
+  expect(mockCloud.documents.get('userProgress/ana')).toMatchObject({ totals: { answered: 3 } });
+  expect(mockCloud.documents.get(`practiceSessions/ana-${id}`)).toMatchObject({ currentIndex: 2 });
+});
+
 describe('a profile', () => {
   const when = async (work: Promise<unknown>) => {
     await Promise.all([work, pass(60_000)]);

@@ -49,19 +49,18 @@ const actions = {
   bookmark: (app: App, _place: number, { oneOf }: Life) => app.study().toggleSaved(oneOf(['x', 'y', 'z'])),
   achieve: (app: App, _place: number, { oneOf }: Life) =>
     app.motivation().registerUnlockedAchievements([oneOf(['first-correct', 'streak-3'])]),
-  practise: (app: App, _place: number, { isLikely, oneOf }: Life) => {
+  practise: (app: App, place: number, life: Life) => {
+    const { isLikely, oneOf } = life;
     const open = openOnes(app.practice().sessions);
     const { id } =
       open.length > 0 && isLikely(0.8)
         ? oneOf(open)
         : app.practice().createSession({ subjectId: 'm1', questionIds: ['a', 'b', 'c'] });
-    const answer = {
-      selectedIndex: oneOf([0, 1]),
-      confirmed: true,
-      correct: true,
-      answeredAt: new Date().toISOString(),
-    };
-    app.practice().recordSessionAnswer(id, oneOf(['a', 'b', 'c']), answer);
+    const questionId = `${app.who()}-${life.count}`;
+    const given = { selectedIndex: oneOf([0, 1]), correct: isLikely(0.5), answeredAt: new Date().toISOString() };
+    life.given.set(questionId, place);
+    app.study().recordAnswer(anAnswer({ questionId, practiceSessionId: id, ...given }));
+    app.practice().recordSessionAnswer(id, questionId, { ...given, confirmed: true });
   },
   finishPractice: (app: App, place: number, { oneOf, facts, count }: Life) => {
     const open = openOnes(app.practice().sessions);

@@ -1,4 +1,6 @@
 import { whenSaved } from '#/core/saving/saving';
+import { withRecordedAnswers } from '#/study/practice/practiceSession';
+import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import { joinedRecord } from '#/study/record/joinedRecord';
 import { useStudyStore } from '#/study/record/studyStore';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
@@ -24,6 +26,8 @@ export const firebaseDataHydrationService = {
     );
     for (const { takeIn } of news) takeIn();
     if (progress) useStudyStore.takeIn((state) => joinedRecord(state, progress));
+    const { answers } = useStudyStore.getState();
+    usePracticeSessionStore.takeIn(({ sessions }) => ({ sessions: withRecordedAnswers(sessions, answers) }));
     await offlineSyncEngine.enqueue(userProgressRepository.changeBeyond(owner, progress), owner);
     const { questionMastery, ...counts } = Object.fromEntries(news.map(({ name, count }) => [name, count]));
     return counts;

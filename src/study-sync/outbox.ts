@@ -2,6 +2,7 @@ import { parts, writeHooks } from '#/core/saving/savedParts';
 import { studentAtDevice, whenStudentIsKnown } from '#/core/saving/student';
 import { recordFailure, telemetryService } from '#/core/telemetryService';
 import { appStorage } from '#/platform/appStorage';
+import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import { useStudyStore } from '#/study/record/studyStore';
 import { offlineSyncEngine, operationOf } from '#/sync/offlineSyncEngine';
 import type { SyncOwner } from '#/sync/syncRecords';
@@ -22,6 +23,9 @@ export function followStores() {
     ...cloudLists.map((list) => list.onChange((id, changesFor) => waiting.set(id, changesFor))),
     useStudyStore.onChange((now, before) => {
       if (now.answers.length > before.answers.length) waiting.set('userProgress', userProgressRepository.changeFor);
+    }),
+    usePracticeSessionStore.onChange((now, before) => {
+      if (now.completions !== before.completions) waiting.set('userProgress', userProgressRepository.changeFor);
     }),
   ];
   writeHooks.push(entriesForQueue);
@@ -86,6 +90,6 @@ function sendSoon() {
   isSendingSoon = true;
   setTimeout(() => {
     isSendingSoon = false;
-    offlineSyncEngine.flush().catch(() => undefined); // The next flush tries again, and tells.
+    offlineSyncEngine.flushUrgent().catch(() => undefined); // The next flush tries again, and tells.
   }, TOGETHER_MS);
 }

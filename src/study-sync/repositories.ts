@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
-import { timeOf } from '#/core/joining';
+import { isSameContent, timeOf } from '#/core/joining';
 import { latestBy } from '#/core/order';
 import { examSessionRecordSchema, isHandedIn } from '#/study/exams/examSessionReducer';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';
@@ -66,6 +66,8 @@ export const practiceSessionFirebaseRepository = new RecordRepository({
   idOf: ({ id }) => id,
   changedAt: ({ updatedAt }) => updatedAt,
   joinRecords: joinedPractice,
+  // Her answers tell how far she is, but not how much time is left.
+  mayWait: ({ status, remainingSeconds }) => status === 'active' && remainingSeconds === undefined,
 });
 
 export const examSessionFirebaseRepository = new RecordRepository({
@@ -108,6 +110,10 @@ export const studyPlanFirebaseRepository = new RecordRepository({
   record: z.looseObject({ date: z.string().min(1) }) as unknown as RecordSchema<DailyPlan>,
   idOf: ({ date }, owner) => `${owner}-${date}`,
   changedAt: clock.nowIso,
+  // At every start it is handed over anew, mostly as it was.
+  merge: (stored, { revision, clientUpdatedAt, ...plan }) =>
+    isSameContent(stored, { ...stored, ...plan }) ? stored : { ...stored, ...plan, revision, clientUpdatedAt },
+  mayWait: () => true,
 });
 
 const progress = new OfflineFirebaseRepository({
@@ -116,6 +122,7 @@ const progress = new OfflineFirebaseRepository({
   schema: firebaseUserProgressSchema,
   merge: mergeMonotonicProgress,
   addGuest: mergeGuestProgress,
+  mayWait: () => true,
 });
 
 /** What the stores add up to. Without a newer answer it is the same as before, and the cloud leaves it at that. */

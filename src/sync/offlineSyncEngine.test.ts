@@ -34,7 +34,7 @@ const textOf = (id: string) => mockCloud.documents.get(`users/ana/bookmarks/${id
 
 /** Queues changes without the flush that would follow for an account. */
 const queue = async (requests: SyncRequest[]) => {
-  const flush = jest.spyOn(offlineSyncEngine, 'flush').mockResolvedValue();
+  const flush = jest.spyOn(offlineSyncEngine, 'flushUrgent').mockResolvedValue();
   await offlineSyncEngine.enqueue(requests, ANA);
   flush.mockRestore();
 };
@@ -51,6 +51,28 @@ test('what is changed while the change before is being sent is sent too', async 
   expect([textOf('a'), await queued()]).toEqual(['first', ['a']]);
   await offlineSyncEngine.flush();
   expect([textOf('a'), await queued()]).toEqual(['second', []]);
+});
+
+test('what changes at every step waits for a pause, unless she leaves or the cloud has nothing of it', async () => {
+  jest.useFakeTimers({ now: Date.parse('2026-03-10T12:00:00.000Z'), doNotFake: ['setImmediate', 'nextTick'] });
+  defineCollection({ collection: 'bookmarks', location: 'user_subcollection', mayWait: ({ text }) => text !== 'end' });
+  const step = async (text: string, send: () => Promise<void>, seconds = 0) => {
+    await queue([note('steps', text, Date.now())]);
+    jest.setSystemTime(Date.now() + seconds * 1000 + 1);
+    await send().catch(() => undefined);
+    return textOf('steps');
+  };
+  const leave = () => offlineSyncEngine.flush();
+  const goOn = () => offlineSyncEngine.flushUrgent();
+  faults = ['unanswered'];
+  expect(await step('1', goOn)).toBeUndefined();
+  expect(await step('2', goOn)).toBe('2');
+  expect(await step('3', goOn)).toBe('2');
+  expect(await step('4', goOn, 120)).toBe('4');
+  expect(await step('5', leave)).toBe('5');
+  expect(await step('end', goOn)).toBe('end');
+  jest.useRealTimers();
+  defineCollection({ collection: 'bookmarks', location: 'user_subcollection' });
 });
 
 test('an answer, which nothing else could replace, is sent first', async () => {

@@ -13,9 +13,13 @@ import {
   type SyncOwner,
   type SyncPolicy,
   type SyncStatus,
+  timeIn,
 } from './syncRecords';
 import { firebaseSyncStorage, type Pairs } from './syncStorage';
 import { firebaseSyncTransport } from './syncTransport';
+
+/** A student who hasn't gone on for so long has paused: what may wait is sent now. */
+const PAUSE_MS = 2 * 60_000;
 
 /** The most changes that one flush sends. The others follow in the next. */
 const MOST_AT_ONCE = 200;
@@ -37,6 +41,10 @@ export class OfflineSyncEngine {
   private status: SyncStatus = { pending: 0, isSyncing: false, lastSyncedAt: null, lastError: null };
   private running: Promise<void> = Promise.resolve();
   private next: Promise<void> | undefined;
+  /** Whether the next flush leaves nothing for a pause. */
+  private isForAll = false;
+  /** Of the documents that may wait for one, those that were sent since the start. The first version never waits. */
+  private readonly begun = new Set<string>();
 
   constructor(private readonly transport: Transport = firebaseSyncTransport) {}
 
@@ -65,7 +73,7 @@ export class OfflineSyncEngine {
     const createdAt = clock.nowIso();
     const operations = requests.map((request) => operationOf(request, owner, createdAt));
     await firebaseSyncStorage.enqueue(operations, alongside);
-    if (owner.kind === 'user') this.flush().catch(() => undefined); // The next flush tries again.
+    if (owner.kind === 'user') this.flushUrgent().catch(() => undefined); // The next flush tries again.
   }
 
   /** Whether the cloud still lacks something that was done here by the present student. */
@@ -85,6 +93,12 @@ export class OfflineSyncEngine {
    * next one, which also sends what was queued meanwhile.
    */
   flush(): Promise<void> {
+    this.isForAll = true;
+    return this.flushUrgent();
+  }
+
+  /** The same while the student goes on: what changes at every step, and may wait, stays for her next pause. */
+  flushUrgent(): Promise<void> {
     this.next ??= this.running
       .catch(() => undefined)
       .then(() => {
@@ -99,8 +113,11 @@ export class OfflineSyncEngine {
     const userId = await firebaseAuthService.confirmedUserId();
     if (!userId) return this.refreshStatus();
     this.updateStatus({ isSyncing: true, lastError: null });
+    const { isForAll } = this;
+    this.isForAll = false;
     try {
-      const operations = chosen(await firebaseSyncStorage.readQueue({ kind: 'user', userId }));
+      const waiting = await firebaseSyncStorage.readQueue({ kind: 'user', userId });
+      const operations = chosen(isForAll ? waiting : waiting.filter(this.isDue));
       if (operations.length === 0) return;
       const results = new Map((await this.transport.flush(operations)).map((result) => [result.operationId, result]));
       await firebaseSyncStorage.applyFlushResults(
@@ -109,6 +126,8 @@ export class OfflineSyncEngine {
           return result ? [{ operation, error: result.success ? undefined : (result.error ?? FAILED) }] : [];
         }),
       );
+      for (const { id, collection } of operations)
+        if (results.get(id)?.success && collectionNamed(collection)?.mayWait) this.begun.add(id);
       const outcomes = [...results.values()];
       if (outcomes.some(({ success }) => success)) await firebaseSyncStorage.setLastSyncedAt(clock.nowIso());
       const failure = outcomes.find(({ success }) => !success);
@@ -124,6 +143,11 @@ export class OfflineSyncEngine {
       this.updateStatus({ isSyncing: false });
     }
   }
+
+  private isDue = ({ id, collection, payload }: SyncOperation) =>
+    !this.begun.has(id) ||
+    !collectionNamed(collection)?.mayWait?.(payload) ||
+    Math.abs(clock.now() - timeIn(payload.clientUpdatedAt)) >= PAUSE_MS;
 
   /** Counts the waiting changes. That is slow if there are many, so it needs a listener. */
   async refreshStatus() {

@@ -61,6 +61,7 @@ test('an answer is recorded once, with what really happened', () => {
       activeSeconds: 42,
       estimatedTimeSeconds: seed.estimatedTimeSeconds,
       usedHint: true,
+      practiceSessionId: id,
     },
   ]);
   expect(practice().sessions[id]?.answers).toEqual({

@@ -103,6 +103,7 @@ export function startPracticeRun(
           activeSeconds: clamp(Math.round((now - shownAt) / 1000), 0, LONGEST_ANSWER_SECONDS),
           estimatedTimeSeconds: question.estimatedTimeSeconds,
           usedHint: hintedIds.has(question.id),
+          practiceSessionId: sessionId,
         };
         const given = { selectedIndex: choice, confirmed: true, correct, answeredAt };
         useStudyStore.getState().recordAnswer(answer);

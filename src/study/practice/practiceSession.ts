@@ -4,6 +4,7 @@ import { byText } from '#/core/order';
 import { readUntilSchema, readUntilWith } from '#/core/readUntil';
 import type { SubjectId } from '#/core/subjects';
 import { subjectIdSchema } from '../questions/questionSchema';
+import type { AnswerRecord } from '../record/answers';
 
 export const practiceSettingsSchema = z.object({
   countPreset: z.union([z.literal(5), z.literal(10), z.literal(20), z.literal('custom')]).default(10),
@@ -87,6 +88,33 @@ export function joinedPractice(ours: PracticeSessionRecord, theirs: PracticeSess
     answers: newerOfEach(later.answers, earlier.answers, ({ answeredAt }) => answeredAt),
   };
   return isSameContent(ours, joined) ? ours : joined;
+}
+
+/**
+ * Open practices with what the student's record says about them: answers reach the cloud before anything else does.
+ * Returns `sessions` itself if they have all of it.
+ */
+export function withRecordedAnswers(
+  sessions: PracticeData['sessions'],
+  answers: readonly AnswerRecord[],
+): PracticeData['sessions'] {
+  const lacking = answers.filter(({ practiceSessionId = '', questionId }) => {
+    const session = sessions[practiceSessionId];
+    return session?.status === 'active' && !session.answers[questionId];
+  });
+  const next = { ...sessions };
+  for (const { practiceSessionId = '', questionId, selectedIndex, correct, answeredAt } of lacking) {
+    const session = next[practiceSessionId] as PracticeSessionRecord;
+    next[practiceSessionId] = {
+      ...session,
+      answers: { ...session.answers, [questionId]: { selectedIndex, confirmed: true, correct, answeredAt } },
+      ...(answeredAt > session.updatedAt && {
+        currentIndex: Math.max(0, session.questionIds.indexOf(questionId)),
+        updatedAt: answeredAt,
+      }),
+    };
+  }
+  return lacking.length > 0 ? next : sessions;
 }
 
 export const practiceSettingsFor = (

@@ -15,6 +15,8 @@ export const answerRecordSchema = z.object({
   activeSeconds: z.number().optional(),
   estimatedTimeSeconds: z.number().optional(),
   usedHint: z.boolean().optional(),
+  /** The practice in which the answer was given: another device learns from it how far the student is there. */
+  practiceSessionId: z.string().optional(),
   /** The mock exam in which the answer was given. */
   examSessionId: z.string().optional(),
 });

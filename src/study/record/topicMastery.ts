@@ -107,15 +107,23 @@ export class MasteryService {
     };
   }
 
-  /** The mastery of each topic after a history. What an answer doesn't store is taken from its question. */
-  replay(questions: readonly Question[], answers: readonly AnswerRecord[]): TopicMasteryMap {
+  /**
+   * The mastery of each topic after a history. What an answer doesn't store is taken from its question. What is known
+   * `before` includes a topic's answers up to that time.
+   */
+  replay(
+    questions: readonly Question[],
+    answers: readonly AnswerRecord[],
+    before: TopicMasteryMap = {},
+  ): TopicMasteryMap {
     const questionById = new Map(questions.map((question) => [question.id, question]));
-    const states: TopicMasteryMap = {};
+    const states = { ...before };
     for (const answer of oldestFirst(answers)) {
       const question = questionById.get(answer.questionId);
       const event = masteryEventOf(answer, question);
       if (!event) continue;
       const key = topicMasteryKey(event.subjectId, event.topic);
+      if (event.answeredAt <= (before[key]?.updatedAt ?? '')) continue;
       states[key] = stateAfter(states[key] ?? this.initialState(event.subjectId, event.topic, event.answeredAt), event);
     }
     return states;
