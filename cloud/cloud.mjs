@@ -55,7 +55,8 @@ const resetPage = `<!doctype html><html lang="es-CL"><meta charset="utf-8"><meta
 document.forms[0].onsubmit = async (event) => {
   event.preventDefault();
   const body = JSON.stringify({ oobCode: new URLSearchParams(location.search).get('oobCode'), newPassword: event.target.password.value });
-  const { ok } = await fetch('/identitytoolkit.googleapis.com/v1/accounts:resetPassword', { method: 'POST', body });
+  const headers = { 'Content-Type': 'application/json' };
+  const { ok } = await fetch('/identitytoolkit.googleapis.com/v1/accounts:resetPassword', { method: 'POST', headers, body });
   document.querySelector('[role=status]').textContent = ok ? 'Listo. Ya puedes iniciar sesión con ella.' : 'Este enlace ya no sirve. Pide otro.';
 };
 </script></body></html>`;

@@ -257,6 +257,7 @@ test('without a network the way in by Google names the connection, and opens onc
 test('who signs in by Google at an address that she never confirmed needs a new password, and is out elsewhere', async () => {
   const [phone, laptop] = [await openTab('/auth/register'), await openTab('/auth/login')];
   await register(phone, 'ines@gmail.com');
+  await phone.waitForTimeout(1_000); // Firebase ends sessions that began in an earlier second.
   await withGoogle(laptop, 'Iniciar sesión con Google', 'ines@gmail.com');
   await seeTabs(laptop);
   await comeBack(phone);
