@@ -116,6 +116,16 @@ test("the privacy policy's address opens for everybody, and its way back leads t
   await see(page, 'Prepárate para la PAES');
 });
 
+test('who opens the address for deleting an account, but goes on as a guest, is told that an account stays', async () => {
+  const page = await openApp('/account/delete');
+  await see(page, 'Qué bueno verte');
+  await button(page, AS_GUEST).tap();
+  await see(page, 'Eliminar datos locales');
+  await page.getByText('Si tienes una cuenta, seguirá existiendo.').waitFor();
+  await button(page, 'Cancelar').tap();
+  await seeTabs(page);
+});
+
 test('a password reset that was opened by its address leads back to the sign-in', async () => {
   const page = await openApp('/auth/forgot-password');
   await button(page, 'Volver').tap();
