@@ -57,11 +57,6 @@ function Deletion({ hasAccount }: { hasAccount: boolean }) {
           </AppText>
         </View>
         <AppText tone="secondary">{texts.warning}</AppText>
-        {!hasAccount && isFirebaseConfigured() ? (
-          <AppText tone="secondary">
-            Si tienes una cuenta, seguirá existiendo. Para eliminarla, primero inicia sesión desde Perfil.
-          </AppText>
-        ) : null}
       </AppCard>
       {hasAccount ? (
         <AppCard variant="soft" size="lg" style={styles.card}>
@@ -71,8 +66,9 @@ function Deletion({ hasAccount }: { hasAccount: boolean }) {
         </AppCard>
       ) : isFirebaseConfigured() ? (
         <AppCard variant="soft" size="lg" style={styles.card}>
-          <AppText variant="label">¿Quieres eliminar una cuenta?</AppText>
-          <AppText tone="secondary">Primero inicia sesión en ella.</AppText>
+          <AppText tone="secondary">
+            Si tienes una cuenta, seguirá existiendo. Para eliminarla, primero inicia sesión.
+          </AppText>
           <SecondaryButton size="sm" label="Iniciar sesión" onPress={() => push('Auth', { screen: 'Login' })} />
         </AppCard>
       ) : null}
