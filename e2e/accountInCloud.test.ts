@@ -1,6 +1,5 @@
 import { whileAccessChanges } from '#/account/cloudWork';
 import { firebaseAuthService, PartialAccountDeletionError } from '#/account/firebaseAuthService';
-import { anAnswer } from '#/study/fixtures';
 import { practiceSessionRecordSchema } from '#/study/practice/practiceSession';
 import { firebaseSyncService } from '#/study-sync/firebaseSyncService';
 import {
@@ -11,12 +10,13 @@ import {
   userProgressRepository,
 } from '#/study-sync/repositories';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
+import { anAnswer } from '#/testing/studyExamples';
 import { address } from './student';
 
 // The app's account service and sync queue run in this process, with the real Firebase client and the local cloud.
-jest.mock('#/platform/appStorage', () => require('#/platform/memoryStorage'));
+jest.mock('#/platform/appStorage', () => require('#/testing/memoryStorage'));
 jest.mock('#/platform/startAnew', () => {
-  const nextRun = require('#/core/saving/nextRun');
+  const nextRun = require('#/testing/nextRun');
   return { takeRestartMark: () => false, endPage: () => {}, restartKeepingUnsaved: () => nextRun.beginNextRun() };
 });
 jest.mock('#/platform/nativeConfig', () => ({

@@ -1,4 +1,4 @@
-import { aCareer, aPreference, SOME_TIME, someWeights } from '#/admission/data/fixtures';
+import { aCareer, aPreference, SOME_TIME, someWeights } from '#/testing/plannerRecords';
 import { admissionDatasetMigrationService } from './datasetMigration';
 
 describe('the next list of careers', () => {

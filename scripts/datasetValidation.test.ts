@@ -1,5 +1,5 @@
-import { aCareer, SOME_TIME } from '#/admission/data/fixtures';
 import { admissionDataset, preliminaryCareers } from '#/admission/data/preliminaryCatalogue';
+import { aCareer, SOME_TIME } from '#/testing/plannerRecords';
 import { datasetValidationService } from './datasetValidation';
 
 describe('the checks of a catalogue', () => {

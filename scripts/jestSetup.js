@@ -1,6 +1,6 @@
-jest.mock('#/platform/appStorage', () => require('#/platform/memoryStorage'));
+jest.mock('#/platform/appStorage', () => require('#/testing/memoryStorage'));
 jest.mock('#/platform/startAnew', () => {
-  const nextRun = require('#/core/saving/nextRun'); // Here, since a test may load several copies of the app.
+  const nextRun = require('#/testing/nextRun'); // Here, since a test may load several copies of the app.
   return { ...jest.requireActual('#/platform/startAnew'), restartKeepingUnsaved: () => nextRun.beginNextRun() };
 });
 

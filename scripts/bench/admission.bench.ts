@@ -2,8 +2,8 @@ import { expandCatalogue, summarizeRegions } from '#/admission/data/expandCatalo
 import { buildCareerExplorerIndex } from '#/admission/engine/explorer/careerExplorer';
 import { EMPTY_CAREER_EXPLORER_FILTERS, searchCareerExplorerIndex } from '#/admission/engine/explorer/careerSearch';
 import { suggestCareerExplorerMatches } from '#/admission/engine/explorer/careerSuggestions';
-import { ALL_SCORES, TIME } from '#/admission/engine/fixtures';
 import { careerTable } from '#/content/admission/careerTable';
+import { ALL_SCORES, TIME } from '#/testing/careerExamples';
 import { timesOf } from './times';
 
 export const name = 'Careers to apply for (2,150)';

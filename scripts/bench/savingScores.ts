@@ -1,8 +1,8 @@
 import { type Browser, chromium as browserType, type Page } from 'playwright-core';
 import { expandCatalogue } from '#/admission/data/expandCatalogue';
-import { aPreference, aProfile, aProjection } from '#/admission/data/fixtures';
 import { careerTable } from '#/content/admission/careerTable';
 import { storageKeys } from '#/core/storageKeys';
+import { aPreference, aProfile, aProjection } from '#/testing/plannerRecords';
 import { guest, seedDevice, writeTexts } from '../../e2e/deviceStorage';
 import type { Measure } from '../bench';
 import { buildWeb, webFolder, webIsCurrent } from '../build.mjs';

@@ -1,9 +1,9 @@
-import { aPreference, aProjection } from '#/admission/data/fixtures';
 import type * as Students from '#/core/saving/student';
-import { anAnswer } from '#/study/fixtures';
 import type { ProfileValues } from '#/study-sync/profile';
-import { memoryCloud } from '#/sync/memoryCloud';
-import { type App, start } from './testDevice';
+import { memoryCloud } from '#/testing/memoryCloud';
+import { aPreference, aProjection } from '#/testing/plannerRecords';
+import { anAnswer } from '#/testing/studyExamples';
+import { type App, start } from '#/testing/testDevice';
 
 let mockCloud: ReturnType<typeof memoryCloud>;
 jest.mock('#/account/firebaseConfig', () => {

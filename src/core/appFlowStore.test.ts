@@ -1,4 +1,4 @@
-import { stored } from '#/platform/memoryStorage';
+import { stored } from '#/testing/memoryStorage';
 import { storageKeys } from './storageKeys';
 
 test('a restart finds the way in again and keeps a link that came before it', async () => {

@@ -1,4 +1,4 @@
-import { stored } from '#/platform/memoryStorage';
+import { stored } from '#/testing/memoryStorage';
 import { storageKeys } from './storageKeys';
 
 test('settings of an earlier version keep what they say and take the rest from the defaults', async () => {

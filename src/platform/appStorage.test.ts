@@ -1,5 +1,5 @@
+import { phone } from '#/testing/phoneSqlite';
 import type { AppStorage } from './appStorage.types';
-import { phone } from './phoneSqlite';
 
 Object.assign(globalThis.expo, { reloadAppAsync: async () => start() });
 

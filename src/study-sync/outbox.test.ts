@@ -1,10 +1,10 @@
 import { whenSaved } from '#/core/saving/saving';
 import { changeStudent } from '#/core/saving/student';
 import { storageKeys } from '#/core/storageKeys';
-import { moments, stored } from '#/platform/memoryStorage';
-import { anAnswer } from '#/study/fixtures';
 import { useStudyStore } from '#/study/record/studyStore';
 import { firebaseSyncStorage } from '#/sync/syncStorage';
+import { moments, stored } from '#/testing/memoryStorage';
+import { anAnswer } from '#/testing/studyExamples';
 import { followStores } from './outbox';
 
 jest.mock('#/account/firebaseConfig', () => ({

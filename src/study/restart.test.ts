@@ -1,7 +1,7 @@
-import { stored } from '#/platform/memoryStorage';
+import { stored } from '#/testing/memoryStorage';
+import { anAnswer, aQuestion } from '#/testing/studyExamples';
 import type * as Motivation from './achievements/motivationStore';
 import type * as Exams from './exams/examSessionStore';
-import { anAnswer, aQuestion } from './fixtures';
 import type * as Inbox from './inbox/notificationStore';
 import type * as Practices from './practice/practiceSessionStore';
 import type * as Study from './record/studyStore';
@@ -9,7 +9,7 @@ import type * as Study from './record/studyStore';
 /** Loads the stores again, as a restart of the app does. */
 async function start() {
   jest.resetModules();
-  const storage: Map<string, string> = require('#/platform/memoryStorage').stored;
+  const storage: Map<string, string> = require('#/testing/memoryStorage').stored;
   for (const [key, value] of stored) storage.set(key, value);
   const stores = {
     study: (require('./record/studyStore') as typeof Study).useStudyStore,

@@ -1,14 +1,14 @@
 import type * as Students from '#/core/saving/student';
 import { seededRandom } from '#/core/seededRandom';
 import { storageKeys } from '#/core/storageKeys';
-import type * as Storage from '#/platform/memoryStorage';
-import { moments, stored, switchOff } from '#/platform/memoryStorage';
-import { anAnswer } from './fixtures';
+import type * as Storage from '#/testing/memoryStorage';
+import { moments, stored, switchOff } from '#/testing/memoryStorage';
+import { anAnswer } from '#/testing/studyExamples';
 import type * as Study from './record/studyStore';
 
 jest.mock('#/platform/showAlert', () => ({ showAlert: jest.fn() }));
 jest.mock('#/platform/startAnew', () => {
-  const { leave } = require('#/platform/memoryStorage') as typeof Storage;
+  const { leave } = require('#/testing/memoryStorage') as typeof Storage;
   return { takeRestartMark: () => false, endPage: () => {}, restartKeepingUnsaved: () => new Promise(leave) };
 });
 
@@ -34,7 +34,7 @@ function openTab(fails = () => false) {
     modules = {
       ...require('#/core/saving/student'),
       ...require('./record/studyStore'),
-      ...require('#/platform/memoryStorage'),
+      ...require('#/testing/memoryStorage'),
     };
   });
   const { changeStudent, isOpen, studentAtDevice, updateStudent, useStudyStore } = modules;

@@ -1,9 +1,9 @@
 import { seededRandom } from '#/core/seededRandom';
 import { storageKeys } from '#/core/storageKeys';
-import { moments, stored, switchOff } from '#/platform/memoryStorage';
+import { moments, stored, switchOff } from '#/testing/memoryStorage';
+import { aQuestion } from '#/testing/studyExamples';
 import type * as Exams from './exams/examSessionStore';
 import type * as HandIn from './exams/handIn';
-import { aQuestion } from './fixtures';
 import type * as Runs from './practice/practiceRun';
 import type * as Practices from './practice/practiceSessionStore';
 

@@ -1,7 +1,7 @@
 import { changeStudent } from '#/core/saving/student';
+import { anAnswer } from '#/testing/studyExamples';
 import { useMotivationStore } from './achievements/motivationStore';
 import { useExamSessionStore } from './exams/examSessionStore';
-import { anAnswer } from './fixtures';
 import { type NotificationItem, useNotificationStore } from './inbox/notificationStore';
 import { completedPracticesOf } from './practice/practiceSession';
 import { usePracticeSessionStore } from './practice/practiceSessionStore';

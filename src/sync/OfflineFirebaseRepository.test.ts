@@ -1,8 +1,8 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
 import { changeStudent, studentAtDevice } from '#/core/saving/student';
-import { stored } from '#/platform/memoryStorage';
-import { memoryCloud } from './memoryCloud';
+import { memoryCloud } from '#/testing/memoryCloud';
+import { stored } from '#/testing/memoryStorage';
 import { OfflineFirebaseRepository } from './OfflineFirebaseRepository';
 import { offlineSyncEngine } from './offlineSyncEngine';
 import { metadata } from './syncRecords';

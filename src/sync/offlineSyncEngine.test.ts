@@ -1,7 +1,7 @@
 import { changeStudent, studentAtDevice } from '#/core/saving/student';
-import { appStorage, stored } from '#/platform/memoryStorage';
+import { type Fault, memoryCloud } from '#/testing/memoryCloud';
+import { appStorage, stored } from '#/testing/memoryStorage';
 import { defineCollection } from './collections';
-import { type Fault, memoryCloud } from './memoryCloud';
 import { offlineSyncEngine, type SyncRequest } from './offlineSyncEngine';
 import { firebaseSyncStorage } from './syncStorage';
 

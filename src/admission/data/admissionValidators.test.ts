@@ -1,3 +1,4 @@
+import { someWeights } from '#/testing/plannerRecords';
 import {
   decimalToVisiblePercentage,
   isValidAdmissionCode,
@@ -5,7 +6,6 @@ import {
   normalizeAdmissionName,
   validateCareerWeights,
 } from './admissionValidators';
-import { someWeights } from './fixtures';
 import { type CareerWeights, EMPTY_CAREER_WEIGHTS } from './scoreFactors';
 
 test.each<[string, Partial<CareerWeights>, boolean]>([

@@ -1,6 +1,15 @@
 import type { z } from 'zod';
+import {
+  aCareer,
+  aCustomCareer,
+  aPreference,
+  aProfile,
+  aProjection,
+  aScore,
+  SOME_TIME,
+  someWeights,
+} from '#/testing/plannerRecords';
 import { careerOfferingSchema, weightingConfigurationSchema } from './catalogueSchemas';
-import { aCareer, aCustomCareer, aPreference, aProfile, aProjection, aScore, SOME_TIME, someWeights } from './fixtures';
 import { parseRecord } from './parseRecord';
 import { careerProjectionSchema } from './projectionSchemas';
 import {

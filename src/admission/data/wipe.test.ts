@@ -1,11 +1,11 @@
 import type * as Student from '#/core/saving/student';
 import type * as Wipe from '#/core/saving/wipe';
-import { switchOff } from '#/platform/memoryStorage';
-import { aCustomCareer, aProjection } from './fixtures';
+import { switchOff } from '#/testing/memoryStorage';
+import { aCustomCareer, aProjection } from '#/testing/plannerRecords';
 import type * as Repositories from './repositories';
 
 jest.mock('#/platform/startAnew', () => {
-  const nextRun = require('#/core/saving/nextRun');
+  const nextRun = require('#/testing/nextRun');
   return {
     ...jest.requireActual('#/platform/startAnew'),
     restartDroppingUnsaved: () => new Promise(() => {}),

@@ -1,3 +1,4 @@
+import { ALL_SCORES, profile, score, scores, TIME } from '#/testing/careerExamples';
 import {
   academicProfileCompletion,
   academicScoreError,
@@ -7,7 +8,6 @@ import {
   preserveEstimateFromScore,
   restoreAcademicScoreEstimate,
 } from './academicScores';
-import { ALL_SCORES, profile, score, scores, TIME } from './fixtures';
 
 const LATER = '2026-12-01T12:00:00.000Z';
 

@@ -1,6 +1,6 @@
+import { ALL_SCORES, customCareer, offering, scores, TIME, target, weights } from '#/testing/careerExamples';
 import { admissionStrategySchema } from '../data/studentSchemas';
 import { type AdmissionStrategyInput, countedFromFirst, generateAdmissionStrategy } from './admissionStrategy';
-import { ALL_SCORES, customCareer, offering, scores, TIME, target, weights } from './fixtures';
 
 const SCIENCE = weights({ reading: 0.2, mathM1: 0.4, science: 0.1, history: 0, electiveRule: 'science_only' });
 

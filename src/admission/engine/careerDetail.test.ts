@@ -1,6 +1,6 @@
+import { customCareer, offering, weighting } from '#/testing/careerExamples';
 import { weightingOf } from './activeWeighting';
 import { buildCareerDetailConfigurations, chosenConfiguration } from './careerDetail';
-import { customCareer, offering, weighting } from './fixtures';
 
 const psychology = offering('psychology');
 const dance = customCareer('dance');

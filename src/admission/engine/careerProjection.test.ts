@@ -1,3 +1,4 @@
+import { customCareer, offering, profile, scores, TIME, weighting } from '#/testing/careerExamples';
 import { type CareerProjection, careerProjectionSchema } from '../data/projectionSchemas';
 import {
   type CareerProjectionInput,
@@ -5,7 +6,6 @@ import {
   calculateProjectionProgress,
   createPersonalGoalReference,
 } from './careerProjection';
-import { customCareer, offering, profile, scores, TIME, weighting } from './fixtures';
 
 const project = (fields: Partial<CareerProjectionInput> = {}): CareerProjection => {
   const input = { id: 'projection-1', career: offering('psychology'), academicProfile: profile(), calculatedAt: TIME };

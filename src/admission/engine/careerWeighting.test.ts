@@ -1,8 +1,8 @@
+import { ALL_SCORES, score, scores, TIME, weights } from '#/testing/careerExamples';
 import { preliminaryCareers } from '../data/preliminaryCatalogue';
 import type { AdmissionScoreFactorId, ElectiveRule } from '../data/scoreFactors';
 import { admissionProjectionService } from './admissionProjectionService';
 import { calculateCareerWeighting, roundCareerWeightedScore } from './careerWeighting';
-import { ALL_SCORES, score, scores, TIME, weights } from './fixtures';
 
 const weigh = (fields: Parameters<typeof weights>[0], given = ALL_SCORES, options = {}) =>
   calculateCareerWeighting({ weights: weights(fields), scores: given, calculatedAt: TIME }, options);

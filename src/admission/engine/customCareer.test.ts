@@ -1,3 +1,4 @@
+import { customCareer, TIME, weighting } from '#/testing/careerExamples';
 import { weightingConfigurationSchema } from '../data/catalogueSchemas';
 import { customCareerSchema } from '../data/studentSchemas';
 import {
@@ -7,7 +8,6 @@ import {
   formWeighting,
   formWeightingId,
 } from './customCareer';
-import { customCareer, TIME, weighting } from './fixtures';
 
 const LATER = '2026-12-01T12:00:00.000Z';
 const draft = (fields: Partial<CustomCareerDraft> = {}, weights = {}): CustomCareerDraft => ({

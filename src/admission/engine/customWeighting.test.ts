@@ -1,3 +1,4 @@
+import { ALL_SCORES, customCareer, offering, TIME, weighting, weights } from '#/testing/careerExamples';
 import { weightingConfigurationSchema } from '../data/catalogueSchemas';
 import { ELECTIVE_RULES, type ElectiveRule } from '../data/scoreFactors';
 import {
@@ -13,7 +14,6 @@ import {
   normalizeCustomWeightingInput,
   validateCustomWeightingDraft,
 } from './customWeighting';
-import { ALL_SCORES, customCareer, offering, TIME, weighting, weights } from './fixtures';
 
 const LATER = '2026-12-01T12:00:00.000Z';
 const draftFor = (fields: Partial<Record<string, string>> = {}, rule: ElectiveRule = 'best_of_science_or_history') => {

@@ -1,8 +1,8 @@
+import { ALL_SCORES, offering, requirements, scores, TIME } from '#/testing/careerExamples';
 import type { CareerRequirements } from '../data/catalogueSchemas';
 import { toEligibilityCareer } from './careerEligibility';
 import { calculateCareerWeighting } from './careerWeighting';
 import { ConfigurablePedagogyEligibilityStrategy, type EligibilityInput, eligibilityService } from './eligibility';
-import { ALL_SCORES, offering, requirements, scores, TIME } from './fixtures';
 
 type Career = Parameters<typeof offering>[1];
 

@@ -1,8 +1,8 @@
 import type { SubjectId } from '#/core/subjects';
 import type { SubjectScore } from '#/study/exams/scoring';
+import { profile, score, scores, TIME } from '#/testing/careerExamples';
 import type { UserAcademicProfile } from '../data/studentSchemas';
 import { applyAppScoreEstimate, applyExamResultEstimates, withCorrectedEstimates } from './examEstimates';
-import { profile, score, scores, TIME } from './fixtures';
 
 const day = (number: number) => `2026-12-0${number}T12:00:00.000Z`;
 

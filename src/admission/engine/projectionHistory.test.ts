@@ -1,6 +1,6 @@
+import { offering, profile, weights } from '#/testing/careerExamples';
 import type { CareerProjection } from '../data/projectionSchemas';
 import { calculateCareerProjection } from './careerProjection';
-import { offering, profile, weights } from './fixtures';
 import { improvementIn, referencesOf, summarizeProjectionHistory, weighedBy } from './projectionHistory';
 
 const entry = (calculatedAt: string, weightedScore: number | null, fields: Partial<CareerProjection> = {}) => ({

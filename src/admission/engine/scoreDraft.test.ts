@@ -1,5 +1,5 @@
+import { profile, score, TIME } from '#/testing/careerExamples';
 import type { AcademicScore } from '../data/studentSchemas';
-import { profile, score, TIME } from './fixtures';
 import {
   type EditedScores,
   editedScoresSchema,

@@ -1,8 +1,8 @@
 import { round } from '#/core/numbers';
+import { ALL_SCORES, offering, profile, requirements, score, scores, TIME, weights } from '#/testing/careerExamples';
 import { ADMISSION_PROCESS_YEAR } from '../data/admissionConstants';
 import type { AdmissionScoreFactorId, ElectiveRule } from '../data/scoreFactors';
 import { calculateCareerWeighting } from './careerWeighting';
-import { ALL_SCORES, offering, profile, requirements, score, scores, TIME, weights } from './fixtures';
 import {
   adoptScenario,
   buildScenarioScores,

@@ -1,5 +1,15 @@
+import {
+  customCareer,
+  offering,
+  profile,
+  requirements,
+  scores,
+  TIME,
+  target,
+  weighting,
+  weights,
+} from '#/testing/careerExamples';
 import { calculateCareerProjection, createPersonalGoalReference } from './careerProjection';
-import { customCareer, offering, profile, requirements, scores, TIME, target, weighting, weights } from './fixtures';
 import { admissionProgressNotifications, goalNews } from './progressNotices';
 import {
   buildTargetCareerItems,
@@ -128,7 +138,7 @@ test.each([
   expect(item?.missedMinimums).toEqual(expected);
 });
 
-/** 601 points by the official weights of the fixtures, 622 by these. */
+/** 601 points by the official weights of the examples, 622 by these. */
 const uneven = { nem: 580, ranking: 580, reading: 580, mathM1: 640, science: 580 };
 const mostlyM1 = weights({ ranking: 0.1, mathM1: 0.7, science: 0, history: 0, electiveRule: 'none' });
 const own = weighting('own', 'psychology', { weights: mostlyM1 });

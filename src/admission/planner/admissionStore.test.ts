@@ -1,6 +1,6 @@
+import { customCareer, offering, profile, TIME, target, weighting } from '#/testing/careerExamples';
 import { EMPTY_ACADEMIC_SCORES } from '../data/scoreFactors';
 import { calculateCareerProjection } from '../engine/careerProjection';
-import { customCareer, offering, profile, TIME, target, weighting } from '../engine/fixtures';
 import { migrateAdmissionState, useAdmissionStore } from './admissionStore';
 
 const state = useAdmissionStore.getState;

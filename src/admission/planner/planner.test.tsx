@@ -4,6 +4,16 @@ import type { PropsWithChildren } from 'react';
 import { changeStudent } from '#/core/saving/student';
 import { appStorage } from '#/platform/appStorage';
 import type { ExamResultRecord } from '#/study/exams/scoring';
+import {
+  customCareer,
+  offering,
+  profile,
+  requirements,
+  scores,
+  TIME,
+  target,
+  weighting,
+} from '#/testing/careerExamples';
 import { admissionCatalogRepository } from '../data/catalogue';
 import { preliminaryCareers } from '../data/preliminaryCatalogue';
 import {
@@ -12,7 +22,6 @@ import {
   projectionHistoryRepository,
 } from '../data/repositories';
 import { calculateCareerProjection } from '../engine/careerProjection';
-import { customCareer, offering, profile, requirements, scores, TIME, target, weighting } from '../engine/fixtures';
 import { correctEstimates } from './correctEstimates';
 import { recordProjectionHistoryEvent } from './recordProjections';
 import { useAcademicProfile } from './useAcademicProfile';

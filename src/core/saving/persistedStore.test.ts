@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { moments, type appStorage as Storage, stored, switchOff } from '#/platform/memoryStorage';
+import { moments, type appStorage as Storage, stored, switchOff } from '#/testing/memoryStorage';
 import { storageKeys } from '../storageKeys';
 import type * as PersistedStore from './persistedStore';
 import type { changeStudent as ChangeStudent } from './student';

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { type appStorage as Storage, stored, switchOff } from '#/platform/memoryStorage';
+import { type appStorage as Storage, stored, switchOff } from '#/testing/memoryStorage';
 import { storageKeys } from '../storageKeys';
 import type * as PersistedStore from './persistedStore';
 import type * as Wipe from './wipe';

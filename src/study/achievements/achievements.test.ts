@@ -1,4 +1,4 @@
-import { anAnswer, anExamResult, aQuestion } from '../fixtures';
+import { anAnswer, anExamResult, aQuestion } from '#/testing/studyExamples';
 import { achievementEvidenceOf } from './achievementEvidence';
 import { type AchievementEvidence, achievementService, nextToCelebrate } from './achievements';
 

@@ -1,4 +1,4 @@
-import { anExamResult } from '../fixtures';
+import { anExamResult } from '#/testing/studyExamples';
 import { evolutionAmong } from './comparison';
 
 const at = (day: number) => `2026-03-0${day}T12:00:00.000Z`;

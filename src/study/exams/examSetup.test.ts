@@ -1,5 +1,5 @@
 import { subjectIds } from '#/core/subjects';
-import { aQuestion } from '../fixtures';
+import { aQuestion } from '#/testing/studyExamples';
 import { selectBalancedQuestionIds } from './balancedQuestions';
 import type { ExamPreset } from './examChoice';
 import { examSetupOf, plannedExam, selectMode } from './examSetup';

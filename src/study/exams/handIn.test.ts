@@ -1,5 +1,5 @@
 import { clock } from '#/core/clock';
-import { anAnswer, aQuestion } from '../fixtures';
+import { anAnswer, aQuestion } from '#/testing/studyExamples';
 import { useStudyStore } from '../record/studyStore';
 import type { ExamSessionRecord } from './examSessionReducer';
 import { changeExam, useExamSessionStore } from './examSessionStore';

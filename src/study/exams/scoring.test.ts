@@ -1,4 +1,4 @@
-import { aQuestion } from '../fixtures';
+import { aQuestion } from '#/testing/studyExamples';
 import type { Question } from '../questions/questionSchema';
 import { estimatedPaesScore, scoringService } from './scoring';
 

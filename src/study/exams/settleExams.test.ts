@@ -1,5 +1,5 @@
 import { changeStudent } from '#/core/saving/student';
-import { anAnswer, aQuestion } from '../fixtures';
+import { anAnswer, aQuestion } from '#/testing/studyExamples';
 import type { Question } from '../questions/questionSchema';
 import { useStudyStore } from '../record/studyStore';
 import { useExamSessionStore } from './examSessionStore';

@@ -1,6 +1,6 @@
 import { addDays, startOfLocalDay } from '#/core/days';
+import { anAnswer, anExamResult, aQuestion } from '#/testing/studyExamples';
 import type { ExamSessionRecord } from '../exams/examSessionReducer';
-import { anAnswer, anExamResult, aQuestion } from '../fixtures';
 import { practiceSessionRecordSchema } from '../practice/practiceSession';
 import { admissionWeek, dailyPlanOf, type PlanSources } from './dailyPlan';
 

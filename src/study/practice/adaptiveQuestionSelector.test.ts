@@ -1,5 +1,5 @@
 import { hashSeed, seededRandom } from '#/core/seededRandom';
-import { anAnswer, aQuestion } from '../fixtures';
+import { anAnswer, aQuestion } from '#/testing/studyExamples';
 import type { Question } from '../questions/questionSchema';
 import { adaptiveQuestionSelector, allocateDifficultyCounts } from './adaptiveQuestionSelector';
 

@@ -1,4 +1,4 @@
-import { anAnswer, aQuestion } from '../fixtures';
+import { anAnswer, aQuestion } from '#/testing/studyExamples';
 import { reviewItems } from './answerReview';
 
 test('an exam shows only what was answered in it, a practice the latest answers, and neither what has gone', () => {

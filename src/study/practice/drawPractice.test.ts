@@ -1,5 +1,5 @@
 import { contentBankBlocks } from '#/content/questions';
-import { anAnswer } from '../fixtures';
+import { anAnswer } from '#/testing/studyExamples';
 import { readBuiltInQuestions } from '../questions/builtInQuestions';
 import { questionsInOrder } from '../questions/questionFilters';
 import type { Question } from '../questions/questionSchema';

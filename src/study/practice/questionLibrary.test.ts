@@ -1,4 +1,4 @@
-import { anAnswer, aQuestion } from '../fixtures';
+import { anAnswer, aQuestion } from '#/testing/studyExamples';
 import { buildQuestionHistoryInsights } from '../record/questionHistory';
 import { ALL, groupByTopic, questionLibrary } from './questionLibrary';
 

@@ -1,5 +1,5 @@
 import { clock } from '#/core/clock';
-import { stored } from '#/platform/memoryStorage';
+import { stored } from '#/testing/memoryStorage';
 import { questionSessionRepository as log } from './questionSessionRepository';
 
 const input = { questionIds: ['q1'], source: 'mixed' as const };

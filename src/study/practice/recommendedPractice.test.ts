@@ -1,4 +1,4 @@
-import { anAnswer, aQuestion } from '../fixtures';
+import { anAnswer, aQuestion } from '#/testing/studyExamples';
 import { buildRecommendedPractice } from './recommendedPractice';
 
 const topics = ['Números', 'Álgebra', 'Geometría', 'Probabilidad'];

@@ -1,4 +1,4 @@
-import { anAnswer, aQuestion } from '../fixtures';
+import { anAnswer, aQuestion } from '#/testing/studyExamples';
 import { type SpacedRepetitionState, spacedRepetitionService } from './spacedRepetition';
 
 const START = '2026-03-10T12:00:00.000Z';

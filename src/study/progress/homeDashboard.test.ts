@@ -1,5 +1,5 @@
 import { startOfLocalDay } from '#/core/days';
-import { anAnswer, anExamResult } from '../fixtures';
+import { anAnswer, anExamResult } from '#/testing/studyExamples';
 import { type PracticeSessionRecord, practiceSessionRecordSchema } from '../practice/practiceSession';
 import { buildHomeDashboard, formatStudyTime, type HomeDashboardSnapshot, scoreLabel } from './homeDashboard';
 

@@ -1,5 +1,5 @@
 import { startOfLocalDay } from '#/core/days';
-import { anAnswer, anExamResult } from '../fixtures';
+import { anAnswer, anExamResult } from '#/testing/studyExamples';
 import type { PracticeSessionRecord } from '../practice/practiceSession';
 import {
   buildProgressDashboard,

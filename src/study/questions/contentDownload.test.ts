@@ -1,4 +1,4 @@
-import { stored } from '#/platform/memoryStorage';
+import { stored } from '#/testing/memoryStorage';
 import { contentDownloadService } from './contentDownload';
 import { downloadedQuestions } from './downloadedQuestions';
 import { firebaseQuestionRepository, localQuestionRepository, questionRepository } from './questionRepository';

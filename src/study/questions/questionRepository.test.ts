@@ -1,4 +1,4 @@
-import { stored } from '#/platform/memoryStorage';
+import { stored } from '#/testing/memoryStorage';
 import type { QuestionFilters } from './questionFilters';
 import { LocalQuestionRepository, QuestionRepository, type QuestionSource } from './questionRepository';
 import type { Question } from './questionSchema';

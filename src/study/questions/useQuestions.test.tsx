@@ -1,7 +1,7 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
-import { aQuestion } from '../fixtures';
+import { aQuestion } from '#/testing/studyExamples';
 import { getQuestions } from './questionRepository';
 import { useQuestions } from './useQuestions';
 

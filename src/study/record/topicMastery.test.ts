@@ -1,4 +1,4 @@
-import { anAnswer, aQuestion } from '../fixtures';
+import { anAnswer, aQuestion } from '#/testing/studyExamples';
 import { masteryService } from './topicMastery';
 
 const event = {

@@ -1,6 +1,3 @@
-import { normalizeAdmissionName } from '../../data/admissionValidators';
-import type { CareerOffering, University } from '../../data/catalogueSchemas';
-import { calculateCareerProjection, createPersonalGoalReference } from '../careerProjection';
 import {
   ALL_SCORES,
   customCareer,
@@ -12,7 +9,10 @@ import {
   target,
   weighting,
   weights,
-} from '../fixtures';
+} from '#/testing/careerExamples';
+import { normalizeAdmissionName } from '../../data/admissionValidators';
+import type { CareerOffering, University } from '../../data/catalogueSchemas';
+import { calculateCareerProjection, createPersonalGoalReference } from '../careerProjection';
 import { buildCareerExplorerIndex, type CareerExplorerIndexInput } from './careerExplorer';
 import { EMPTY_CAREER_EXPLORER_FILTERS, searchCareerExplorerIndex } from './careerSearch';
 import { suggestCareerExplorerMatches } from './careerSuggestions';

@@ -1,7 +1,12 @@
-import type { CareerOffering } from './catalogueSchemas';
-import type { CareerProjection } from './projectionSchemas';
-import type { AdmissionScoreFactorId, CareerWeights } from './scoreFactors';
-import type { AcademicScore, CareerPreference, CustomCareer, UserAcademicProfile } from './studentSchemas';
+import type { CareerOffering } from '#/admission/data/catalogueSchemas';
+import type { CareerProjection } from '#/admission/data/projectionSchemas';
+import type { AdmissionScoreFactorId, CareerWeights } from '#/admission/data/scoreFactors';
+import type {
+  AcademicScore,
+  CareerPreference,
+  CustomCareer,
+  UserAcademicProfile,
+} from '#/admission/data/studentSchemas';
 
 export const SOME_TIME = '2026-06-01T12:00:00.000Z';
 const changes = { createdAt: SOME_TIME, updatedAt: SOME_TIME };

@@ -1,7 +1,7 @@
 import type { SubjectId } from '#/core/subjects';
-import type { ExamResultRecord } from './exams/scoring';
-import type { Question } from './questions/questionSchema';
-import type { AnswerRecord } from './record/answers';
+import type { ExamResultRecord } from '#/study/exams/scoring';
+import type { Question } from '#/study/questions/questionSchema';
+import type { AnswerRecord } from '#/study/record/answers';
 
 /** Questions and answers for tests, with the fields that the rules in `study` read. */
 export const aQuestion = (fields: Partial<Question> = {}) =>

@@ -1,4 +1,4 @@
-import type { AppStorage, Pairs, Replacement } from './appStorage.types';
+import type { AppStorage, Pairs, Replacement } from '#/platform/appStorage.types';
 
 type Hears = (keys: readonly string[]) => void;
 interface Device {

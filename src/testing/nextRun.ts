@@ -1,5 +1,5 @@
-import { parts, readAll } from './savedParts';
-import { readStudent, setStudent, tellOfStudent } from './storedStudent';
+import { parts, readAll } from '#/core/saving/savedParts';
+import { readStudent, setStudent, tellOfStudent } from '#/core/saving/storedStudent';
 
 /** For tests that go on after an account has left: reads the stores as the restarted app would. */
 export async function beginNextRun() {

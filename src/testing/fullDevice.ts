@@ -1,14 +1,5 @@
 import { z } from 'zod';
 import { admissionDataOriginSchema, admissionDatasetStatusSchema } from '#/admission/data/fieldSchemas';
-import {
-  aCustomCareer,
-  aPreference,
-  aProfile,
-  aProjection,
-  aScore,
-  SOME_TIME,
-  someWeights,
-} from '#/admission/data/fixtures';
 import * as rules from '#/admission/data/projectionSchemas';
 import {
   academicProfileRepository,
@@ -49,6 +40,7 @@ import { useProfileStore } from '#/study-sync/profileStore';
 import { collectionNamed } from '#/sync/collections';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 import { firebaseSyncStorage } from '#/sync/syncStorage';
+import { aCustomCareer, aPreference, aProfile, aProjection, aScore, SOME_TIME, someWeights } from './plannerRecords';
 
 const inTurn = <T>(list: readonly T[], index: number) => list[index % list.length] as T;
 
