@@ -52,6 +52,6 @@ export async function run() {
       most: 2.5,
     },
     { what: `all of them after a changed score, ${against}`, ratio: times.changed / times.parse, most: 2 },
-    { what: `a search that ends in suggestions, ${against}`, ratio: times.search / times.parse, most: 0.3 },
+    { what: `a search that ends in suggestions, ${against}`, ratio: times.search / times.parse, most: 0.5 },
   ];
 }

@@ -141,7 +141,8 @@ function standings({ targets, weightings, projections, academicScores, calculate
     const target = targetsByCareer.get(key);
     const weighting = weightingOf(career, target, ownWeighted.has(key) ? weightings : []);
     const live = weighting && weigh?.(key, weighting.weights);
-    const last = weighting && latestWeighedBy(weighting.weights, projected.get(key));
+    const past = projected.get(key);
+    const last = weighting && past && latestWeighedBy(weighting.weights, past);
     const reference = weighting && isGoalFor(weighting.weights, target) ? goalOf(career, target, last) : null;
     const projectedScore = live?.projectedScore ?? last?.weightedScore ?? null;
     const minimums = weighting && weightsOfMinimums(career, weighting.weights);

@@ -50,8 +50,9 @@ export function searchCareerExplorerIndex(
   sortKey: CareerExplorerSortKey,
 ): CareerExplorerItem[] {
   const words = wordsOf(query);
+  const passes = passing(filters);
   return inOrder(items, sortKey).filter(
-    (item) => words.every((word) => item.searchText.includes(word)) && passes(item, filters),
+    (item) => words.every((word) => item.searchText.includes(word)) && passes(item),
   );
 }
 
@@ -78,9 +79,13 @@ const passesEach: Record<keyof CareerExplorerFilters, Passes> = {
   includeCatalog: (item, { includeCatalog }) => includeCatalog || item.source !== 'catalog',
   includeCustom: (item, { includeCustom }) => includeCustom || item.source !== 'custom',
 };
-const everyFilter = Object.values(passesEach);
+const filterNames = Object.keys(passesEach) as (keyof CareerExplorerFilters)[];
 
-export const passes: Passes = (item, filters) => everyFilter.every((passesOne) => passesOne(item, filters));
+/** Asks only the filters that are set: most searches have none, and there are thousands of careers. */
+export function passing(filters: CareerExplorerFilters) {
+  const set = filterNames.filter((name) => filters[name] !== EMPTY_CAREER_EXPLORER_FILTERS[name]);
+  return (item: CareerExplorerItem) => set.every((name) => passesEach[name](item, filters));
+}
 
 /** An index is sorted once for each order: filtering it keeps the order. */
 const orders = new WeakMap<Items, Map<CareerExplorerSortKey, Items>>();

@@ -1,5 +1,5 @@
 import type { CareerExplorerItem } from './careerExplorer';
-import { type CareerExplorerFilters, inOrder, passes, wordsOf } from './careerSearch';
+import { type CareerExplorerFilters, inOrder, passing, wordsOf } from './careerSearch';
 
 const MOST_SUGGESTED = 6;
 
@@ -13,7 +13,7 @@ export function suggestCareerExplorerMatches(
   const wanted = wordsOf(query);
   if (wanted.length === 0) return [];
   const candidates = inOrder(items, 'name')
-    .filter((item) => passes(item, filters))
+    .filter(passing(filters))
     .map((item) => ({ item, words: wordsIn(item.searchText) }));
   const matches = wanted.map(matchesOf);
   return candidates
