@@ -11,7 +11,7 @@ import {
 } from '#/study-sync/repositories';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 import { anAnswer } from '#/testing/studyExamples';
-import { address } from './student';
+import { address, until } from './student';
 
 // The app's account service and sync queue run in this process, with the real Firebase client and the local cloud.
 jest.mock('#/platform/appStorage', () => require('#/testing/memoryStorage'));
@@ -84,6 +84,19 @@ async function aStudent() {
   await createAccount(email, PASSWORD, profile);
   return email;
 }
+
+test('the next start takes the phone out of the account that has left, and only then ends its session', async () => {
+  await aStudent();
+  const userId = currentUserId();
+  const phones = async () => (await documentsOf(userId)).filter((text) => text.includes('/pushDevices/'));
+  await firebaseSyncService.syncPushToken('a:b', 'ios', {} as never);
+  await offlineSyncEngine.flush();
+  firebaseAuthService.beforeSessionEnds((former) => firebaseSyncService.forgetPushToken('a:b', former));
+  await signOut();
+  expect(await phones()).toHaveLength(1);
+  firebaseAuthService.subscribe(() => undefined);
+  await until(async () => (await phones()).length === 0);
+});
 
 test('a deletion that fails anywhere can be repeated, and nothing of the student stays in the cloud', async () => {
   await aStudent();

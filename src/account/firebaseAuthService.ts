@@ -50,6 +50,10 @@ const failure = (message: string, code?: string) => Object.assign(new Error(mess
 
 const preparations = new Set<(userId: string) => Promise<unknown>>();
 
+/** How long the next student may have to wait for it. */
+const FAREWELL_MS = 2_000;
+const farewells = new Set<(userId: string) => Promise<unknown>>();
+
 const studentOf = (user: User | null): Student | null =>
   user && { userId: user.uid, email: user.email, displayName: user.displayName, providers: providersOf(user) };
 
@@ -105,6 +109,14 @@ export const firebaseAuthService = {
   async signOut() {
     assertFirebaseConfigured();
     await changeStudent(null);
+  },
+
+  /** Registers work for the next start after a sign-out: it is done in the student's name before her session ends there. */
+  beforeSessionEnds(work: (userId: string) => Promise<unknown>) {
+    farewells.add(work);
+    return () => {
+      farewells.delete(work);
+    };
   },
 
   /** Calls the listener once it is known who is signed in, and at every change. Returns a function that ends this. */
@@ -276,11 +288,16 @@ const OTHER_TABS_MS = 2_000;
 const correct = (auth: { currentUser: User | null }) =>
   whileAccessChanges(async () => {
     const { student } = await readStudent(); // This tab may not have heard yet of what another one did.
-    if (!student) return auth.currentUser ? endSession() : undefined;
+    if (!student) return auth.currentUser ? sayGoodbye(auth.currentUser.uid) : undefined;
     const isWrong = () => auth.currentUser?.uid !== student.userId;
     if (isWrong()) await new Promise((done) => setTimeout(done, OTHER_TABS_MS));
     if (isWrong()) await changeStudent(null);
   });
+
+async function sayGoodbye(userId: string) {
+  await Promise.allSettled([...farewells].map((work) => withinTime(work(userId), FAREWELL_MS)));
+  await endSession();
+}
 
 async function endSession() {
   const { auth, authentication } = await firebase();

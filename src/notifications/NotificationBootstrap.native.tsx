@@ -1,5 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
+import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { isFirebaseConfigured } from '#/account/firebaseConfig';
 import { clock } from '#/core/clock';
 import { utcDayOf } from '#/core/days';
@@ -13,11 +14,12 @@ import { useStreak } from '#/study/progress/useStreak';
 import { useIsQuiet } from '#/ui/quiet';
 import { followNotifications } from './followNotifications';
 import { notificationService } from './notificationService';
-import { PushRegistration } from './PushRegistration';
+import { forgetStudentBefore, PushRegistration } from './PushRegistration';
 
 /** Keeps the inbox, the reminders and the phone's registration for messages up to date while the app runs. */
 export function NotificationBootstrap() {
   useEffect(followNotifications, []);
+  useEffect(() => firebaseAuthService.beforeSessionEnds(forgetStudentBefore), []);
   const isAllowed = useNotificationStore((state) => state.permissionStatus === 'authorized');
   // Reminders need today's plan, which needs all questions: wait until the first screen is there.
   const [isTime, setIsTime] = useState(false);

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { firebase } from '#/account/firebaseConfig';
 import { clock } from '#/core/clock';
 import type { NotificationState } from '#/study/inbox/notificationStore';
 import type { QuestionReport } from '#/study/questions/questionReport';
@@ -25,5 +26,11 @@ export const firebaseSyncService = {
     const id = safeDocumentId(token);
     const device = { id, userId, token, platform, preferences, enabled: true, ...metadata(clock.nowIso()) };
     await pushDevices.save(device);
+  },
+
+  /** After a sign-out: an iPhone keeps its token, and the next student would read the messages for the one before. */
+  async forgetPushToken(token: string, userId: string) {
+    const { lite, database } = await firebase();
+    await lite.deleteDoc(lite.doc(database, 'users', userId, 'pushDevices', safeDocumentId(token)));
   },
 };
