@@ -1,3 +1,4 @@
+import { isSameContent } from '#/core/joining';
 import { formatScore } from '#/core/numbers';
 import { type AdmissionTestId, admissionTestIdSchema } from '../data/fieldSchemas';
 import type { AdmissionEligibilityResult } from '../data/projectionSchemas';
@@ -29,6 +30,10 @@ export const toEligibilityCareer = (career: Career, weights: CareerWeights | nul
 /** A university checks its minimums with its own weights, whichever the student prefers. */
 export const weightsOfMinimums = (career: Career, chosen: CareerWeights): CareerWeights =>
   (isOfCatalogue(career) && career.weights) || chosen;
+
+/** Whether a score of the chosen weights isn't the one that decides on the career's minimums: texts then say so. */
+export const isJudgedApart = (career: Career, chosen: CareerWeights | null) =>
+  chosen !== null && !isSameContent(weightsOfMinimums(career, chosen), chosen);
 
 interface Applicant {
   career: Career;

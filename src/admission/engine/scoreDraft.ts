@@ -1,6 +1,5 @@
 import { z } from 'zod';
-import type { AdmissionScoreFactorId } from '../data/scoreFactors';
-import { forEachFactor } from '../data/scoreFactors';
+import { type AdmissionScoreFactorId, forEachFactor } from '../data/scoreFactors';
 import {
   type AcademicScore,
   type AcademicScoreEstimate,

@@ -4,7 +4,7 @@ import { ADMISSION_SCORE_FACTOR_IDS, type AdmissionScoreFactorId, type CareerWei
 import type { AcademicScore, ScoreScenario, UserAcademicProfile } from '../data/studentSchemas';
 import { buildAcademicProfileForSave, collectAcademicScoreEstimates } from './academicScores';
 import type { Career } from './career';
-import { eligibilityOf, missedMinimums, weightsOfMinimums } from './careerEligibility';
+import { eligibilityOf, isJudgedApart, missedMinimums } from './careerEligibility';
 import {
   type CareerWeightingResult,
   calculateCareerWeighting,
@@ -109,7 +109,7 @@ export function calculateScoreScenario(input: ScoreScenarioInput): ScoreScenario
     simulated,
     difference: differenceOf(current, simulated),
     eligibility,
-    isJudgedApart: weights !== null && weightsOfMinimums(career, weights) !== weights,
+    isJudgedApart: isJudgedApart(career, weights),
     missedMinimums: missedMinimums(applicant, eligibility),
     marginalImpacts: weights ? calculateMarginalImpacts(weights, simulatedScores, calculatedAt) : [],
   };

@@ -163,9 +163,11 @@ test('a career whose minimum is missed says so beside its score, and others with
 test('a weighting of her own changes the score of a career, not who it admits', () => {
   const career = named('law', 'DERECHO', { requirements: requirements({ minimumWeightedScore: 660 }) });
   const onlyRanking = weights({ ranking: 0.9, reading: 0, mathM1: 0, science: 0, history: 0, electiveRule: 'none' });
-  const weightings = [weighting('own', 'law', { weights: onlyRanking })];
-  expect(indexOf({ catalogCareers: [career], weightings })).toMatchObject([
-    { weightingStatus: 'custom', projectedScore: 749.6, projectionStatus: 'not_eligible' },
+  const weightings = ['law', 'art'].map((id) => weighting(`own-${id}`, id, { weights: onlyRanking }));
+  const withoutWeights = { ...career, id: 'art', name: 'DISEÑO', weights: null }; // Only hers can decide there.
+  expect(indexOf({ catalogCareers: [career, withoutWeights], weightings })).toMatchObject([
+    { weightingStatus: 'custom', projectedScore: 749.6, projectionStatus: 'not_eligible', isJudgedApart: true },
+    { weightingStatus: 'custom', projectedScore: 749.6, projectionStatus: 'calculated', isJudgedApart: false },
   ]);
 });
 

@@ -16,7 +16,7 @@ import {
   isOfCatalogue,
   sourceOf,
 } from '../career';
-import { refusalsFor, weightsOfMinimums } from '../careerEligibility';
+import { isJudgedApart, refusalsFor, weightsOfMinimums } from '../careerEligibility';
 import { pointsBetween } from '../careerWeighting';
 import { goalOf, isGoalFor } from '../goal';
 import { latestWeighedBy } from '../projectionHistory';
@@ -62,6 +62,7 @@ export interface CareerExplorerItem {
   weightingId: string | null;
   projectedScore: number | null;
   projectionStatus: ProjectionStatus | null;
+  isJudgedApart: boolean;
   referenceDifference: number | null;
   isTarget: boolean;
   updatedAt: string;
@@ -83,7 +84,13 @@ type CareerFacts = Pick<
 /** What the student's own records add to it. */
 type CareerStanding = Pick<
   CareerExplorerItem,
-  'weightingStatus' | 'weightingId' | 'projectedScore' | 'projectionStatus' | 'referenceDifference' | 'isTarget'
+  | 'weightingStatus'
+  | 'weightingId'
+  | 'projectedScore'
+  | 'projectionStatus'
+  | 'isJudgedApart'
+  | 'referenceDifference'
+  | 'isTarget'
 >;
 
 /** One row for each career of the catalogue, then for each of the student's own that is not archived. */
@@ -124,6 +131,7 @@ const row = (career: Career, facts: CareerFacts, standing: CareerStanding): Care
   weightingId: standing.weightingId,
   projectedScore: standing.projectedScore,
   projectionStatus: standing.projectionStatus,
+  isJudgedApart: standing.isJudgedApart,
   referenceDifference: standing.referenceDifference,
   isTarget: standing.isTarget,
   updatedAt: career.updatedAt,
@@ -153,6 +161,7 @@ function standings({ targets, weightings, projections, academicScores, calculate
       weightingId: weighting?.id ?? null,
       projectedScore,
       projectionStatus: isRefused ? 'not_eligible' : (live?.projectionStatus ?? last?.status ?? null),
+      isJudgedApart: isJudgedApart(career, weighting?.weights ?? null),
       referenceDifference:
         projectedScore === null || reference === null ? null : pointsBetween(reference, projectedScore),
       isTarget: target !== undefined,

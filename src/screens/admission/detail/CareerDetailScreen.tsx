@@ -2,6 +2,7 @@ import { type RouteProp, useRoute } from '@react-navigation/native';
 import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type Career, findCareer, isOfCatalogue } from '#/admission/engine/career';
+import { isJudgedApart } from '#/admission/engine/careerEligibility';
 import { useAcademicProfile } from '#/admission/planner/useAcademicProfile';
 import { useCareerRepository } from '#/admission/planner/useCareerRepository';
 import { useCustomWeightings } from '#/admission/planner/useCustomWeightings';
@@ -60,10 +61,7 @@ function Detail({ career }: { career: Career }) {
         {detail.place === 1 ? <Badge text="CARRERA PRINCIPAL" tone="success" /> : null}
       </View>
       <CareerFacts career={career} institution={universityName} campus={campusName} region={region} />
-      <CareerRequirements
-        career={career}
-        isJudgedApart={isOfCatalogue(career) && Boolean(configuration?.weightingId)}
-      />
+      <CareerRequirements career={career} isJudgedApart={isJudgedApart(career, configuration?.weights ?? null)} />
       <CareerWeighting detail={detail} />
       <References detail={detail} />
       <CareerStanding detail={detail} />

@@ -172,7 +172,7 @@ function Standing({ item, scale }: { item: CareerExplorerItem; scale: number }) 
         {projectionStatus === 'missing_scores' ? <Text style={styles.small}>Faltan puntajes</Text> : null}
         {projectionStatus === 'not_eligible' ? (
           <Text style={[styles.small, { color: colors.danger }]}>
-            {isJudgedApart(item) ? 'No cumple requisitos oficiales' : 'No cumple requisitos'}
+            {item.isJudgedApart ? 'No cumple requisitos oficiales' : 'No cumple requisitos'}
           </Text>
         ) : null}
       </View>
@@ -188,17 +188,13 @@ function Standing({ item, scale }: { item: CareerExplorerItem; scale: number }) 
   );
 }
 
-/** Her own weights make the score beside it, while the official ones decide on the minimums. */
-const isJudgedApart = ({ source, weightingStatus }: CareerExplorerItem) =>
-  source === 'catalog' && weightingStatus === 'custom';
-
 function spokenProjection(item: CareerExplorerItem) {
   const { projectionStatus, projectedScore } = item;
   if (projectionStatus === 'missing_scores') return 'Faltan puntajes para calcular la proyección';
   const score =
     projectedScore === null ? 'Proyección no disponible' : `Puntaje proyectado ${withOneDecimal(projectedScore)}`;
   if (projectionStatus !== 'not_eligible') return score;
-  return `No cumple requisitos ${isJudgedApart(item) ? 'oficiales' : 'evaluables'}. ${score}`;
+  return `No cumple requisitos ${item.isJudgedApart ? 'oficiales' : 'evaluables'}. ${score}`;
 }
 
 interface CardButtonProps {
