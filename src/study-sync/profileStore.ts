@@ -13,7 +13,6 @@ import {
   type ProfileValues,
   pickFields,
   pickTimes,
-  profileFields,
   profileValuesSchema,
 } from './profile';
 
@@ -38,7 +37,6 @@ export const useProfileStore = persistedStore<ProfileState>(
     key: storageKeys.profile,
     version: 1,
     schema: profileDataSchema,
-    migrate: withEditTimes,
     personal: {
       offer: (guests) => ({
         ...guests,
@@ -69,11 +67,3 @@ export const useProfileStore = persistedStore<ProfileState>(
     clearProfile: () => set(newProfile()),
   }),
 );
-
-/** Version 0 held an edit that the cloud didn't have yet, without its time. */
-function withEditTimes(saved: unknown) {
-  const state = saved as { pendingSync?: ProfileValues | null };
-  if (!state?.pendingSync) return saved;
-  const now = clock.nowIso();
-  return { ...state, editedAt: Object.fromEntries(profileFields.map((field) => [field, now])) };
-}

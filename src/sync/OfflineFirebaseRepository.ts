@@ -1,5 +1,6 @@
 import type { z } from 'zod';
 import { firebaseAuthService } from '#/account/firebaseAuthService';
+import { firebase } from '#/account/firebaseConfig';
 import { installedAppVersion } from '#/core/buildConfig';
 import { clock } from '#/core/clock';
 import { latestBy } from '#/core/order';
@@ -12,7 +13,6 @@ import {
   isReadable,
   mergeDocuments,
 } from './collections';
-import { firestore } from './firestore';
 import { offlineSyncEngine, type SyncRequest } from './offlineSyncEngine';
 import { plain } from './plain';
 import { type Document, metadata, ownerId, type SyncOwner, type SyncPolicy } from './syncRecords';
@@ -178,7 +178,7 @@ export class OfflineFirebaseRepository<T extends Document> {
   private async cloud(owner: SyncOwner) {
     const userId = await firebaseAuthService.confirmedUserId();
     if (!userId || userId !== ownerId(owner)) throw new Error('Nadie ha iniciado sesión.');
-    const { lite, database } = await firestore();
+    const { lite, database } = await firebase();
     const isShared = this.options.location === undefined;
     return {
       lite,

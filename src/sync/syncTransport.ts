@@ -1,3 +1,4 @@
+import { firebase } from '#/account/firebaseConfig';
 import { inTransaction } from '#/account/transaction';
 import { groupBy } from '#/core/lists';
 import { NoAnswerError, withinTime } from '#/core/timeLimit';
@@ -10,7 +11,6 @@ import {
   isReadable,
   mergeDocuments,
 } from './collections';
-import { firestore } from './firestore';
 import { plain } from './plain';
 import type { Document, FlushResult, SyncOperation } from './syncRecords';
 
@@ -105,7 +105,7 @@ async function cloudFor({ collection, documentId, owner }: SyncOperation) {
   if (owner.kind === 'guest') throw new Error('Las operaciones de invitado no se envían a Firebase.');
   const { userId } = owner;
   const definition = collectionNamed(collection) as CloudCollection;
-  const { lite, database } = await firestore();
+  const { lite, database } = await firebase();
   const place = lite.collection(database, collectionPath(definition, userId));
   return { lite, database, definition, userId, document: lite.doc(place, cloudName(definition, documentId, userId)) };
 }
@@ -130,7 +130,7 @@ async function merge(operation: SyncOperation) {
 }
 
 async function create(operations: readonly SyncOperation[]) {
-  const { lite, database } = await firestore();
+  const { lite, database } = await firebase();
   const batch = lite.writeBatch(database);
   for (const operation of operations) {
     const { userId, document } = await cloudFor(operation);
@@ -154,7 +154,7 @@ async function createOnce(operation: SyncOperation) {
 }
 
 async function remove(operations: readonly SyncOperation[]) {
-  const { lite, database } = await firestore();
+  const { lite, database } = await firebase();
   const batch = lite.writeBatch(database);
   for (const operation of operations) batch.delete((await cloudFor(operation)).document);
   await batch.commit();

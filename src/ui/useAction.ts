@@ -16,8 +16,8 @@ function failureOf(error: unknown, otherwise: Otherwise) {
 }
 
 /** Runs what the student asks a screen to do, one action at a time, and gives the outcome to show. */
-export function useAction(first: OutcomeProps | null = null) {
-  const [outcome, show] = useState(first);
+export function useAction() {
+  const [outcome, show] = useState<OutcomeProps | null>(null);
   const [isBusy, setIsBusy] = useState(false);
   const isRunning = useRef(false);
 
