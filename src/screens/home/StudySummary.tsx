@@ -10,7 +10,7 @@ import { AppText } from '#/ui/AppText';
 import { type Tone, toneColors } from '#/ui/tones';
 import { useAccessibleLayout } from '#/ui/useAccessibleLayout';
 
-type Estimate = Pick<HomeDashboard, 'estimatedScore' | 'examLevel' | 'estimatedSubjects' | 'missingAnswers'>;
+type Estimate = Pick<HomeDashboard, 'estimatedScore' | 'estimatedSubjects' | 'missingAnswers'>;
 
 interface StudySummaryProps extends Estimate {
   streak: number;
@@ -50,14 +50,14 @@ export function StudySummary({ streak, plan, isLoading, ...estimate }: StudySumm
 const nothingYet = { value: ' ', label: 'Puntaje estimado', hint: ' ' };
 
 /** Out of a few answers it would say nothing; out of one subject's it says whose it is. */
-function estimateOf({ estimatedScore, examLevel, estimatedSubjects, missingAnswers }: Estimate) {
+function estimateOf({ estimatedScore, estimatedSubjects, missingAnswers }: Estimate) {
   if (estimatedScore === null) return { ...nothingYet, value: '—', hint: scoreLabel(null) };
   if (missingAnswers) return { ...nothingYet, value: '—', hint: missingAnswers };
   return {
     value: String(estimatedScore),
     unit: 'puntos',
     label: estimatedSubjects.length === 1 ? `Estimado ${testNameOf(estimatedSubjects)}` : nothingYet.label,
-    hint: examLevel ?? scoreLabel(estimatedScore),
+    hint: scoreLabel(estimatedScore),
   };
 }
 

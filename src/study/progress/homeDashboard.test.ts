@@ -81,9 +81,9 @@ test('the practice to go on with is the open one that was touched last', () => {
 
 test.each([
   [null, 'Sin actividad'],
-  [549, 'En desarrollo'],
-  [550, 'Nivel intermedio'],
-  [700, 'Nivel avanzado'],
+  [504, 'Inicial'],
+  [505, 'En desarrollo'],
+  [775, 'Avanzado'],
 ])('a score of %s reads %s', (score, expected) => {
   expect(scoreLabel(score)).toBe(expected);
 });
