@@ -29,7 +29,7 @@ const aPractice = (fields: object) =>
     questionIds: ['q1'],
     createdAt: at('2026-03-09'),
     status: 'completed',
-    updatedAt: at(day),
+    updatedAt: at(day, 23 * 60),
     studyPlanActivityId: `${day}:priority:m1`,
     ...fields,
   });
