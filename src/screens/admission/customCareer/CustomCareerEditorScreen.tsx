@@ -11,7 +11,8 @@ import { Loaded } from '#/ui/states/Loaded';
 import { useDrafts } from '#/ui/useKeptDraft';
 import { PlannerScreen } from '../PlannerScreen';
 import { CustomCareerForm } from './CustomCareerForm';
-import { type EditedCareer, NEW_CAREER } from './useCustomCareerEditor';
+import { NEW_CAREER } from './useCareerDraft';
+import type { EditedCareer } from './useCustomCareerEditor';
 
 const heading = { artwork: 'admission', eyebrow: 'Información creada por ti', title: 'Editar carrera' } as const;
 

@@ -48,7 +48,7 @@ export function StrategyBuilder({ firstTargetId }: { firstTargetId: string | und
           suffix="min"
           value={builder.minutesText}
           error={areMinutesValid ? undefined : 'Ingresa un número mayor que 0.'}
-          onChangeText={builder.updateWeeklyMinutes}
+          onChangeText={builder.typeMinutes}
         />
       </TitledCard>
       {strategy ? (

@@ -1,5 +1,4 @@
 import { useMemo, useState } from 'react';
-import type { AdmissionStrategyMode } from '#/admission/data/studentSchemas';
 import { countedFromFirst, generateAdmissionStrategy } from '#/admission/engine/admissionStrategy';
 import { distinctCareerNames } from '#/admission/engine/careerNames';
 import { buildTargetCareerItems } from '#/admission/engine/targetCareers';
@@ -15,9 +14,7 @@ import { studyPlanService } from '#/study/plan/studyPlanService';
 import { useStudyStore } from '#/study/record/studyStore';
 import { useAction } from '#/ui/useAction';
 import { useWhileFocused } from '#/ui/useWhileFocused';
-import { parseWeeklyMinutesInput, sanitizeWeeklyMinutesInput } from './weeklyMinutes';
-
-const MINUTES: Readonly<Record<AdmissionStrategyMode, number>> = { conservative: 180, intensive: 360 };
+import { usePace } from './usePace';
 
 /** The strategy for the targets and the pace that the student chooses. */
 export function useStrategy(firstTargetId: string | undefined) {
@@ -29,10 +26,8 @@ export function useStrategy(firstTargetId: string | undefined) {
   const topicMastery = useWhileFocused(useStudyStore((state) => state.topicMastery));
 
   const [chosen, setChosen] = useState<readonly string[]>([]);
-  const [mode, setMode] = useState<AdmissionStrategyMode>('conservative');
-  const [minutesText, setMinutesText] = useState(String(MINUTES.conservative));
-  /** The last valid number that was typed. */
-  const [weeklyMinutes, setWeeklyMinutes] = useState(MINUTES.conservative);
+  const pace = usePace();
+  const { mode, weeklyMinutes, areMinutesValid } = pace;
   const [generatedAt, setGeneratedAt] = useState(clock.nowIso);
   const { run, outcome, show, isBusy } = useAction();
 
@@ -88,7 +83,6 @@ export function useStrategy(firstTargetId: string | undefined) {
       generatedAt,
     ],
   );
-  const areMinutesValid = parseWeeklyMinutesInput(minutesText) !== null;
   /** Without any time in it, a plan would be empty. */
   const isEmpty = strategy?.recommendedWeeklyDistribution.length === 0;
 
@@ -99,19 +93,9 @@ export function useStrategy(firstTargetId: string | undefined) {
       setChosen(toggled(selected, id));
       show(null);
     },
-    mode,
-    changeMode: (next: AdmissionStrategyMode) => {
-      if (next === mode) return;
-      setMode(next);
-      setWeeklyMinutes(MINUTES[next]);
-      setMinutesText(String(MINUTES[next]));
-    },
-    minutesText,
-    areMinutesValid,
-    updateWeeklyMinutes: (typed: string) => {
-      const text = sanitizeWeeklyMinutesInput(typed);
-      setMinutesText(text);
-      setWeeklyMinutes((before) => parseWeeklyMinutesInput(text) ?? before);
+    ...pace,
+    typeMinutes: (typed: string) => {
+      pace.typeMinutes(typed);
       show(null);
     },
     strategy,

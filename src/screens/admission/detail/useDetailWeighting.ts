@@ -1,0 +1,39 @@
+import { useRef } from 'react';
+import type { Career } from '#/admission/engine/career';
+import { useTargetCareers } from '#/admission/planner/useTargetCareers';
+import { useRowActions } from '#/ui/useAction';
+import { useWeightingChoice } from '../useWeightingChoice';
+
+/** How a career is weighed. For one of the student's targets, what she chooses holds on every other screen too. */
+export function useDetailWeighting(career: Career) {
+  const targets = useTargetCareers();
+  const { choose, ...shown } = useWeightingChoice(career);
+  const { target, configurations } = shown;
+  const { run, failure } = useRowActions();
+  const wanted = useRef<string>(undefined);
+  const saving = useRef<Promise<unknown>>(Promise.resolve());
+
+  /** Shows at once, and is saved in the order of her taps. */
+  const weighBy = (id: string, weightingId: string | null) => {
+    choose(id);
+    if (!target) return;
+    wanted.current = id;
+    const save = async () => {
+      if (wanted.current !== id) return; // She has tapped another one since.
+      await targets.weigh(target, weightingId).finally(() => {
+        if (wanted.current === id) choose(undefined);
+      });
+    };
+    saving.current = saving.current.then(() => run(target.id, save, 'No pudimos guardar la ponderación.'));
+  };
+  return {
+    ...shown,
+    weighBy,
+    choose: (id: string) => {
+      const chosen = configurations.find((one) => one.id === id);
+      if (chosen?.weights) weighBy(id, chosen.weightingId);
+      else choose(id);
+    },
+    failure,
+  };
+}
