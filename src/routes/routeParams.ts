@@ -30,7 +30,7 @@ type ShareCareerResultParams =
   | {
       content: 'exam';
       examResult: ExamResultRecord;
-      examMode?: ExamMode;
+      examMode: ExamMode | undefined;
       officialFormat: boolean;
       examLabel?: string;
     };

@@ -101,7 +101,7 @@ test.each([
     answers,
     durationSeconds: 60,
   });
-  const card = buildExamShareCardData({ examResult }, { ...everything, showSubjectBreakdown: true });
+  const card = buildExamShareCardData({ examResult, examMode: 'mini' }, { ...everything, showSubjectBreakdown: true });
   expect(card).toMatchObject({ correct: count, estimatedScore: score, subjects: [{ estimatedScore: score }] });
   expect(buildExamSharePhraseSuggestions(examResult).filter(({ text }) => text.includes('1000'))).toHaveLength(phrases);
 });

@@ -138,7 +138,8 @@ export interface ExamShareCardData extends ExamShareChoices {
 
 export interface ExamShareInput {
   examResult: ExamResultRecord;
-  examMode?: ExamMode;
+  /** Without one, the card calls it a whole mock exam: whoever shares anything else says so here. */
+  examMode: ExamMode | undefined;
   officialFormat?: boolean;
   examLabel?: string;
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { toggled } from '#/core/lists';
-import { EXAM_MODE_OPTIONS, type ExamSetup, selectMode } from '#/study/exams/examSetup';
+import { DURATIONS, EXAM_MODE_OPTIONS, type ExamSetup, QUESTION_COUNTS, selectMode } from '#/study/exams/examSetup';
 import { spacing } from '#/theme';
 import { ChoiceChips } from '#/ui/ChoiceChips';
 import { Section } from '#/ui/Section';
@@ -44,7 +44,7 @@ export function ExamChoices({ setup, onChange, children }: ExamChoicesProps) {
       <Section title="Número de preguntas">
         <ChoiceChips
           label="Número de preguntas"
-          choices={[5, 10, 15].map((value) => ({ value, label: String(value) }))}
+          choices={QUESTION_COUNTS.map((value) => ({ value, label: String(value) }))}
           value={questionCount}
           onChange={(chosen) => onChange({ ...setup, questionCount: chosen })}
         />
@@ -53,7 +53,7 @@ export function ExamChoices({ setup, onChange, children }: ExamChoicesProps) {
       <Section title="Tiempo disponible">
         <ChoiceChips
           label="Tiempo disponible"
-          choices={[10, 20, 45, 90].map((value) => ({ value, label: `${value} min` }))}
+          choices={DURATIONS.map((value) => ({ value, label: `${value} min` }))}
           value={durationMinutes}
           onChange={(chosen) => onChange({ ...setup, durationMinutes: chosen })}
         />

@@ -5,12 +5,16 @@ import { drawPaper } from './examPaper';
 import type { ExamMode, ExamSessionRecord } from './examSessionReducer';
 import type { ExamSessionInput } from './examSessionStore';
 
+/** What a student can choose from. The usual length of each mode is among it. */
+export const QUESTION_COUNTS = [5, 10, 15] as const;
+export const DURATIONS = [10, 20, 45, 90] as const;
+
 interface ExamModeOption {
   id: ExamMode;
   title: string;
   description: string;
-  defaultQuestions: number;
-  defaultMinutes: number;
+  defaultQuestions: (typeof QUESTION_COUNTS)[number];
+  defaultMinutes: (typeof DURATIONS)[number];
 }
 
 export const EXAM_MODE_OPTIONS: readonly ExamModeOption[] = [

@@ -12,7 +12,7 @@ import { ExamResultCard } from './ExamResultCard';
 import { HideChip, ShareStudio, shareSubtitle } from './ShareStudio';
 
 /** A link opens the screen without any result. */
-export function ExamShare({ examResult, ...exam }: Partial<ExamShareInput>) {
+export function ExamShare({ examResult, examMode, ...exam }: Partial<ExamShareInput>) {
   const [showDetails, setShowDetails] = useState(true);
   const [showSubjectBreakdown, setShowSubjectBreakdown] = useState(true);
   const results = useExamSessionStore((state) => state.results);
@@ -35,7 +35,7 @@ export function ExamShare({ examResult, ...exam }: Partial<ExamShareInput>) {
         <ExamResultCard
           {...look}
           data={buildExamShareCardData(
-            { ...exam, examResult: compared },
+            { ...exam, examMode, examResult: compared },
             { ...personal, showDetails, showSubjectBreakdown },
           )}
         />
