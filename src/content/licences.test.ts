@@ -1,7 +1,11 @@
 import { dependencies } from '../../package.json';
+import { packages } from '../../package-lock.json';
 import licences from './licences.json';
 
-test('every library of the app stands there with its terms: `node scripts/licences.mjs` writes them down', () => {
+test('every library of the app stands there with its terms, and no other: `node scripts/licences.mjs` writes them down', () => {
   const named = new Set(licences.filter(({ terms }) => terms.length > 500).flatMap(({ packages }) => packages));
   expect(Object.keys(dependencies).filter((name) => !named.has(name))).toEqual([]);
+  const installed = Object.entries(packages).filter(([, about]) => !('dev' in about));
+  const names = new Set(installed.map(([folder]) => folder.replace(/.*node_modules\//, '')));
+  expect([...named].filter((name) => !names.has(name))).toEqual([]);
 });
