@@ -1,3 +1,5 @@
+import { join } from 'node:path';
+import Sqlite from 'libsql';
 import { phone } from '#/testing/phoneSqlite';
 import type { AppStorage } from './appStorage.types';
 
@@ -58,6 +60,13 @@ test('finds after a restart what was written last, a record of several megabytes
   expect(await storage.getItem('session')).toBeNull();
   expect(await storage.entries('d')).toEqual([['draft', 'y']]);
   expect(await storage.getAllKeys()).toEqual(['draft', 'record']);
+});
+
+test('keeps everything where phones have it: under other names the next release would find nothing', async () => {
+  await storage.setItem('record', 'x');
+  const file = new Sqlite(join(phone.folder, 'quillora'));
+  expect(file.prepare('SELECT key, value FROM storage').all()).toEqual([{ key: 'record', value: 'x' }]);
+  file.close();
 });
 
 test('says so when the disk is full, keeps everything as it was and writes again once there is room', async () => {

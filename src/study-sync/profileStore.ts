@@ -35,7 +35,6 @@ interface ProfileState extends ProfileData {
 export const useProfileStore = persistedStore<ProfileState>(
   {
     key: storageKeys.profile,
-    version: 1,
     schema: profileDataSchema,
     personal: {
       offer: (guests) => ({

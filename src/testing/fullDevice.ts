@@ -259,10 +259,21 @@ function choicesOf(schema: z.core.$ZodType, field: string): [field: string, choi
 
 /** Names that students have, and that no schema lists. They stay for good: nothing migrates a bookmark, or the cloud. */
 export const names = () => [
-  ...Object.values(screens).flatMap((address) => (typeof address === 'string' ? withoutNames(address) : [])),
+  ...addressesIn(screens).map(withoutNames),
   ...subjects.flatMap(({ id, topics }) => topics.map((topic) => `${id} ${topic}`)),
   ...ACHIEVEMENT_DEFINITIONS.map(({ id }) => id),
 ];
+
+interface Addresses {
+  [screen: string]: string | { path?: string; screens?: Addresses };
+}
+/** Those of tabs too: they lie within that of their screen. */
+const addressesIn = (addresses: Addresses): string[] =>
+  Object.values(addresses).flatMap((address) => {
+    if (typeof address === 'string') return address;
+    const { path = '', screens = {} } = address;
+    return [path, ...addressesIn(screens).map((inner) => `${path}/${inner}`)];
+  });
 
 /** An address by what a link has in it: its parameters may be called otherwise. */
 const withoutNames = (address: string) =>

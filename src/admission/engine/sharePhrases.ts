@@ -131,7 +131,6 @@ export const usePhraseStore = persistedStore<SharePhrasePreferences>(
   {
     key: storageKeys.admissionSharePhrases,
     schema: sharePhrasePreferencesSchema,
-    version: 1,
     personal: {
       takeOver: (own, guests) =>
         withoutRepeats({

@@ -62,5 +62,5 @@ const accountsIn = (keys: readonly string[]) =>
   keys.flatMap((key) => {
     const [store = '', name = ''] = key.split(':');
     const isOwn = store === storageKeys.study || store === storageKeys.notifications;
-    return isOwn && !/^(unreadable|v\d+|)$/.test(name) ? [name] : [];
+    return isOwn && !['', 'unreadable'].includes(name) ? [name] : [];
   });

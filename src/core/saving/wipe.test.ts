@@ -45,7 +45,7 @@ const ofEva = {
 const ofGuest = {
   [study]: record('de nadie'),
   [`${study}:unreadable`]: '{',
-  [`${study}:v2`]: '{}',
+  [`${study}::v2`]: '{}',
   [`${firebaseSyncQueue}:guest:g1::answers::1`]: '{}',
   [settings]: '{}',
 };

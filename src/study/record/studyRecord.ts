@@ -25,7 +25,7 @@ export type SubjectProgress = z.infer<typeof subjectProgressSchema>;
 export const studyRecordSchema = z.object({
   answers: answerHistorySchema,
   savedQuestionIds: z.array(z.string()),
-  /** When each question was last saved or removed, if that is known. */
+  /** When each question was last saved or removed. */
   savedQuestionTimes: z.record(z.string(), z.string()),
   reportedQuestionIds: z.array(z.string()),
   questionMastery: z.record(z.string(), questionMasteryStateSchema),
