@@ -1,6 +1,9 @@
 const ROUNDS = 120;
 
-/** The median time of each function. They run in turns, so that a busy moment of the machine affects all. */
+/**
+ * The time of each function in the quickest quarter of its rounds. In the others, it may have cleared away the memory that
+ * another one has used. They run in turns, so that a busy moment of the machine affects all.
+ */
 export function timesOf<Name extends string>(works: Record<Name, () => unknown>): Record<Name, number> {
   const entries = Object.entries(works) as [Name, () => unknown][];
   const times = Object.fromEntries(entries.map(([key]) => [key, [] as number[]])) as Record<Name, number[]>;
@@ -11,6 +14,6 @@ export function timesOf<Name extends string>(works: Record<Name, () => unknown>)
       times[key].push(performance.now() - start);
     }
   }
-  const middle = (list: number[]) => list.sort((a, b) => a - b)[Math.floor(list.length / 2)] as number;
-  return Object.fromEntries(entries.map(([key]) => [key, middle(times[key])])) as Record<Name, number>;
+  const quick = (list: number[]) => list.sort((a, b) => a - b)[Math.floor(list.length / 4)] as number;
+  return Object.fromEntries(entries.map(([key]) => [key, quick(times[key])])) as Record<Name, number>;
 }
