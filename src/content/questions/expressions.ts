@@ -6,8 +6,8 @@ export type Letters = Readonly<Record<Letter, number>>;
 /** The result is NaN if a letter has no value. */
 export type Expression = (letters: Partial<Letters>) => number;
 
-const SUPERSCRIPTS = '⁰¹²³⁴⁵⁶⁷⁸⁹⁻⁺⁽⁾ᐟˣʸᵗⁿᵏ';
-const ON_THE_LINE = '0123456789-+()/xytnk';
+const SUPERSCRIPTS = '⁰¹²³⁴⁵⁶⁷⁸⁹⁻⁺⁽⁾ˣʸᵗⁿᵏ';
+const ON_THE_LINE = '0123456789-+()xytnk';
 const SUBSCRIPTS = '₀₁₂₃₄₅₆₇₈₉';
 
 const factorial = (n: number): number => (n <= 1 ? 1 : n * factorial(n - 1));

@@ -253,7 +253,7 @@ export default expandBlock({
       skill: 'Calcular',
       tags: ['energia', 'resorte'],
       calculated: true,
-      ask: 'Una cuerda elástica se estira 2 m cuando se tira con 40 N. ¿Cuánta energía almacena si se estira 3 m?',
+      ask: 'Una cuerda elástica se estira en proporción a la fuerza: con 40 N, 2 m. ¿Cuánta energía almacena si se estira 3 m?',
       right: '90 J.',
       wrong: ['40 J.', '60 J.', '180 J.'],
       why: 'Su constante es k = 40 ÷ 2 = 20 N/m, y almacena ½kx² = ½ · 20 · 9 = 90 J. Los 60 son la fuerza final en newtons.',

@@ -134,7 +134,7 @@ export default expandBlock({
       ask: 'Manchester, centro de la industria textil inglesa, pasó de unos 75.000 habitantes en 1801 a más de 300.000 en 1851. ¿Qué lo explica mejor?',
       right: 'Las fábricas atrajeron a gente del campo.',
       wrong: [
-        'Las leyes obligaron a dejar las aldeas.',
+        'Las leyes prohibieron trabajar en el campo.',
         'Los salarios altos redujeron las muertes.',
         'Las máquinas devolvieron el tejido a las casas.',
       ],
@@ -235,7 +235,7 @@ export default expandBlock({
         'El resultado de un plebiscito nacional.',
       ],
       why: 'Grupos como el MEMCH, nacido en 1935, hicieron campaña y presionaron a los partidos. La Constitución no lo exigía.',
-      hint: '¿Quiénes tenían más interés en conseguir ese derecho?',
+      hint: 'Lo aprobó el Congreso. ¿Qué pudo convencer a los partidos?',
       proof: 'Las organizaciones femeninas hicieron campaña por el voto pleno hasta la ley de 1949.',
     },
     {
