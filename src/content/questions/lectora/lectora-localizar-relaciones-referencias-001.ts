@@ -95,7 +95,7 @@ export default expandBlock({
           skill: 'Localizar relación causal explícita',
           tags: ['divulgacion', 'causa-consecuencia'],
           key: 'B',
-          ask: 'El texto explica la causa de uno de estos beneficios. ¿De cuál?',
+          ask: 'El texto explica la causa de uno de estos beneficios de los árboles. ¿De cuál?',
           right: 'Que haya menos pozas.',
           wrong: ['Que limpien el aire.', 'Que refresquen el verano.', 'Que den sombra.'],
           why: 'Que dé sombra, limpie el aire o refresque se dice sin explicarlo. De las pozas sí se da la causa, y la anuncian las palabras “por eso”.',
