@@ -1,10 +1,10 @@
 const { withEntitlementsPlist, withInfoPlist, withMainActivity } = require('expo/config-plugins');
+const { faultsOf, linkDomainOf, projectOf } = require('./scripts/publisherValues');
 
 /** Values of a build come from its environment. */
 const {
   QUILLORA_BUILD_NUMBER,
   QUILLORA_ENVIRONMENT,
-  QUILLORA_LINK_DOMAIN,
   QUILLORA_SCHEME,
   QUILLORA_GOOGLE_WEB_CLIENT_ID,
   QUILLORA_GOOGLE_IOS_CLIENT_ID,
@@ -19,20 +19,14 @@ const {
 const { NODE_ENV } = process.env;
 /** Gradle and Xcode ask for these values once more, in an environment of their own. */
 const isRelease = (NODE_ENV !== 'development' && NODE_ENV !== 'test') || process.argv.includes('prebuild');
-if (isRelease && !QUILLORA_FIREBASE)
-  throw new Error(
-    'QUILLORA_FIREBASE is missing: a release without it throws out everybody who is signed in. If it is to have no accounts, set QUILLORA_FIREBASE=none.',
-  );
-const firebase = QUILLORA_FIREBASE && QUILLORA_FIREBASE !== 'none' ? JSON.parse(QUILLORA_FIREBASE) : undefined;
+const faults = faultsOf(isRelease ? process.env : { ...process.env, QUILLORA_FIREBASE: QUILLORA_FIREBASE || 'none' });
+if (faults.length > 0) throw new Error(faults.join('\n'));
 
+const firebase = projectOf(process.env);
 const scheme = QUILLORA_SCHEME || 'quillora';
-/** People copy it from a browser with all that stands around it. Links open the app with and without `www.`. */
-const linkAddress = (QUILLORA_LINK_DOMAIN || 'quillora.cl').replace(/^\w+:\/\//, '');
-const appLinkDomain = new URL(`https://${linkAddress}`).hostname.replace(/^www\./, '');
+const appLinkDomain = linkDomainOf(process.env);
 /** Stores take each number once, and only a higher one than before. */
 const buildNumber = Number(QUILLORA_BUILD_NUMBER || 1);
-if (!Number.isSafeInteger(buildNumber) || buildNumber < 1)
-  throw new Error('QUILLORA_BUILD_NUMBER is a whole number from 1 on.');
 const linkHosts = [appLinkDomain, `www.${appLinkDomain}`];
 
 /** An iPhone comes back from Google's sign-in by the client id, read backwards. */

@@ -4,8 +4,9 @@ import { buildWeb, filesOf, releaseFolder } from './build.mjs';
 import { firebaseHosting } from './hosting.mjs';
 import { fail, installLibraries, root, run } from './install.mjs';
 import { authDomain, publisherValues } from './publisher.mjs';
+import { certificatesOf, faultsOf, gapsOf } from './publisherValues.js';
 
-const { QUILLORA_FIREBASE, QUILLORA_ANDROID_CERTIFICATES = '', QUILLORA_APPLE_TEAM } = publisherValues;
+const { QUILLORA_FIREBASE, QUILLORA_ANDROID_CERTIFICATES, QUILLORA_APPLE_TEAM } = publisherValues;
 const ID = 'cl.quillora.app';
 
 /** Writes the files that the domain needs so that links open the app instead of the browser. */
@@ -13,7 +14,7 @@ function tieLinks(release) {
   const folder = join(release, '.well-known');
   mkdirSync(folder, { recursive: true });
   const write = (name, content) => writeFileSync(join(folder, name), JSON.stringify(content, null, 2));
-  const certificates = QUILLORA_ANDROID_CERTIFICATES.split(/[\s,]+/).filter(Boolean);
+  const certificates = certificatesOf(QUILLORA_ANDROID_CERTIFICATES);
   if (certificates.length > 0) {
     const target = { namespace: 'android_app', package_name: ID, sha256_cert_fingerprints: certificates };
     write('assetlinks.json', [{ relation: ['delegate_permission/common.handle_all_urls'], target }]);
@@ -24,32 +25,51 @@ function tieLinks(release) {
   }
 }
 
+/** What a release leaves on phones, and the questions that it has: later versions are tried with them. */
+const [LEFT_ON_PHONES, QUESTIONS] = ['src/app/earlierReleases', 'src/content/questions/published.json'];
+
+/** Says what to do with the records of the last build while git doesn't have them. */
+async function tellRecords() {
+  const { ok, output } = await run('git', ['status', '--short', '--', LEFT_ON_PHONES, QUESTIONS], { stdio: 'pipe' });
+  if (!ok || !output) return '';
+  return `
+The last build has written down what students have with it:
+${output}
+If they get it, commit these files: later versions are tried with them. If it was only to be looked at, undo them:
+
+  git restore ${QUESTIONS}
+  git clean -f ${LEFT_ON_PHONES}
+`;
+}
+
 const runQuietly = async (args, env) => {
   const { ok, output } = await run('npx', args, { stdio: 'pipe', env });
-  if (!ok) fail(`${output}\nThis version is no release yet: see above. dist/web stays as it was.`);
+  if (!ok)
+    fail(`${output}\nThis version is no release yet: see above. dist/web stays as it was.\n${await tellRecords()}`);
 };
 
 /** Opens what earlier releases have left on phones with this version. */
-const tryWithEarlierReleases = () => runQuietly(['jest', 'src/app/earlierReleases', 'scripts/questionChecks']);
-
-/** What this release leaves on phones, and the questions that it has: later versions are tried with them. */
-const records = ['src/app/earlierReleases', 'src/content/questions/published.json'];
+const tryWithEarlierReleases = () => runQuietly(['jest', LEFT_ON_PHONES, 'scripts/questionChecks']);
 
 async function writeRecords() {
   // With the minute, so that a second release on the same day doesn't replace the first one's file.
   const now = new Date().toISOString().slice(0, 16).replace(':', '');
-  await runQuietly(['jest', 'src/app/earlierReleases'], { QUILLORA_ADD_RELEASE: now });
+  await runQuietly(['jest', LEFT_ON_PHONES], { QUILLORA_ADD_RELEASE: now });
   await runQuietly(['tsx', 'scripts/questions.ts', '--publish']);
 }
 
-async function toCommit() {
-  const { ok, output } = await run('git', ['status', '--short', '--', ...records], { stdio: 'pipe' });
-  if (!ok || !output) return '';
+function tellGaps() {
+  const gaps = gapsOf(publisherValues);
+  if (gaps.length === 0) return '';
   return `
-Later versions have to be tried with this one. Commit these files together with it, or undo them if no student gets it:
-${output}`;
+Before students get it, set what is missing and build again. For now, in the privacy policy
+
+  ${gaps.join('\n  ')}
+`;
 }
 
+const faults = faultsOf(publisherValues);
+if (faults.length > 0) fail(`Mend this in .env, and build again:\n\n${faults.join('\n\n')}`);
 await installLibraries();
 await tryWithEarlierReleases();
 const isBuilt = await buildWeb({
@@ -67,4 +87,4 @@ writeFileSync(
 );
 console.log(`
 The web app is in dist/web${QUILLORA_FIREBASE === 'none' ? ', for guests alone' : ''}. Look at it with npm run preview.
-${await toCommit()}`);
+${await tellRecords()}${tellGaps()}`);

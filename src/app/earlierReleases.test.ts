@@ -69,6 +69,10 @@ const folder = join(__dirname, 'earlierReleases');
 const releases = readdirSync(folder).filter((file) => file.endsWith('.json'));
 const heldBy = (release: string) => JSON.parse(readFileSync(join(folder, release), 'utf8'));
 
+/** A build that was only looked at has written its file too. */
+const unlessUnused = (release: string) =>
+  `. If no student got that release, delete ${release} in src/app/earlierReleases`;
+
 /** Lists what is missing now. More than before is right: a later release has more subjects and kinds of notices. */
 function lostOf(before: unknown, now: unknown, name = ''): string[] {
   if (before !== null && typeof before === 'object')
@@ -156,7 +160,7 @@ else
     const known: string[] = [...Object.values(storageKeys), ...GIVEN_UP];
     expect(keys.filter((key: string) => !known.includes(key))).toEqual([]);
     mockCloud = memoryCloud();
-    const way = `phones have it, and this version can't read it: see "Another name" in docs/house.md`;
+    const way = `phones have it, and this version can't read it: see "Another name" in docs/house.md${unlessUnused(release)}`;
     const told = (fields: string[]) => fields.map((field) => `${field}: ${way}`);
     expect(told(lostOf(found.guest, await done(start(stored).contents())))).toEqual([]);
     const phone = start({ ...stored, [storageKeys.student]: JSON.stringify(ana) });
@@ -175,10 +179,11 @@ test.each(releases)(
   (release) => {
     const phone = start();
     const { choices, names } = heldBy(release);
-    expect(changedChoices(choices, phone.choices())).toEqual([]);
+    const told = changedChoices(choices, phone.choices()).map((choice) => choice + unlessUnused(release));
+    expect(told).toEqual([]);
     const gone = names.filter((name: string) => ![...phone.names(), ...GIVEN_UP].includes(name));
     const way = "students' records or bookmarks say so for good. Leave it in the code, and only show another text";
-    expect(gone.map((name: string) => `${name}: ${way}`)).toEqual([]);
+    expect(gone.map((name: string) => `${name}: ${way}${unlessUnused(release)}`)).toEqual([]);
   },
 );
 

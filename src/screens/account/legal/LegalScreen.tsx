@@ -9,7 +9,7 @@ import { AppCard } from '#/ui/AppCard';
 import { AppText } from '#/ui/AppText';
 import { DetailScreen } from '../DetailScreen';
 import { OptionChip } from '../OptionChip';
-import { LAST_CHANGE, legalTexts } from './legalTexts';
+import { closing, legalTexts } from './legalTexts';
 
 export function LegalScreen() {
   const { params } = useRoute<RouteProp<RootStackParamList, 'Legal'>>();
@@ -53,7 +53,7 @@ export function LegalScreen() {
         </AppCard>
       ))}
       <AppText variant="micro" weight="500" tone="secondary">
-        {`Última actualización: ${LAST_CHANGE}. Los términos de uso y la política de privacidad deben pasar por una revisión legal antes de que la aplicación se publique.`}
+        {closing.join(' ')}
       </AppText>
     </DetailScreen>
   );

@@ -5,7 +5,9 @@ const without = { hasAccounts: false, hasTelemetry: false, isIos: false, deletio
 const textOf = (facts: Parameters<typeof legalTexts>[0]) => JSON.stringify(legalTexts(facts));
 
 test('the texts claim nothing that a build does not have', () => {
-  expect(textOf(without)).not.toMatch(/Firebase|correo|contraseña|sincroniz|undefined|Responde por|escribe a|account/);
+  expect(textOf(without)).not.toMatch(
+    /Firebase|correo|contraseña|sincroniz|avisos|report|undefined|Responde por|escribe a|account/,
+  );
   expect(textOf(without)).toContain('no envía métricas de uso ni diagnósticos');
   const whole = {
     ...without,

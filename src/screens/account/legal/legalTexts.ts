@@ -22,7 +22,14 @@ interface LegalText {
 }
 
 /** Change it with any text in this file. */
-export const LAST_CHANGE = '24 de diciembre de 2026';
+const LAST_CHANGE = '24 de diciembre de 2026';
+
+/** What each document ends with. */
+export const closing = [
+  `Última actualización: ${LAST_CHANGE}.`,
+  // Take out the next line once a lawyer has read the terms and the privacy policy.
+  'Los términos de uso y la política de privacidad deben pasar por una revisión legal antes de que la aplicación se publique.',
+];
 
 const section = (heading: string, ...paragraphs: (string | false | undefined)[]) => ({
   heading,
@@ -71,6 +78,8 @@ const privacy = (facts: LegalFacts): LegalText => ({
       'Datos que utilizamos',
       `Los que tú nos das: tu nombre${facts.hasAccounts ? ', tu correo' : ''}, el año en que rindes la PAES, tus asignaturas y tu meta. Si planificas tu postulación, también tus notas, tus puntajes y las carreras que te interesan.`,
       'Los que deja tu estudio: respuestas, tiempo de estudio, preguntas guardadas, simulacros y logros.',
+      facts.hasAccounts &&
+        'Si reportas una pregunta, el motivo, la alternativa que elegiste y tu comentario. Si activas los avisos en un teléfono, la dirección que ese teléfono tiene para recibirlos y los tipos de aviso que quieres.',
       facts.hasAccounts &&
         'Tu contraseña la administra Firebase Authentication, un servicio de Google. Quillora nunca la guarda.',
     ),
