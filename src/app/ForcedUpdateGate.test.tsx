@@ -8,8 +8,8 @@ let mockDocument = {};
 jest.mock('./publicConfiguration', () => ({ readPublicConfiguration: async () => mockDocument }));
 jest.mock('#/core/buildConfig', () => ({ installedAppVersion: '0.1.0' }));
 
-/** What publishers write, as the README shows it: its names stay, since they have it in their cloud. */
-const published = JSON.parse(/```json\n([\s\S]*?)```/.exec(readFileSync('README.md', 'utf8'))?.[1] ?? '');
+/** What publishers write, as docs/publishing.md shows it: its names stay, since they have it in their cloud. */
+const published = JSON.parse(/```json\n([\s\S]*?)```/.exec(readFileSync('docs/publishing.md', 'utf8'))?.[1] ?? '');
 
 jest.useFakeTimers();
 
@@ -35,7 +35,7 @@ async function press(name: string) {
   await settle();
 }
 
-test('a version that is too old for the document in the README can only be updated', async () => {
+test('a version that is too old for the document that publishers are shown can only be updated', async () => {
   const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   await openTooOld();
   expect(buttons()).toHaveLength(1);

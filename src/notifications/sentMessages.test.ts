@@ -5,8 +5,8 @@ import { asSent, messageOf } from '#/platform/sentMessage';
 import { notificationTopics, REMOTE_NOTIFICATION_CATEGORIES } from '#/study/inbox/notificationCategories';
 import { notificationService } from './notificationService';
 
-const readme = readFileSync(join(__dirname, '../../README.md'), 'utf8');
-const [forAndroid, forIPhones] = [...readme.matchAll(/```json\n([\s\S]*?)```/g)]
+const page = readFileSync(join(__dirname, '../../docs/publishing.md'), 'utf8');
+const [forAndroid, forIPhones] = [...page.matchAll(/```json\n([\s\S]*?)```/g)]
   .map(([, text]) => JSON.parse(String(text)))
   .filter((shown) => !shown.minimumAppVersion);
 
@@ -29,14 +29,17 @@ const told = {
   },
 };
 
-test.each(Object.entries(told))('the message that the README shows for %s lies in the inbox once', (_phone, tell) => {
-  const [received, opened] = tell().map(read);
-  expect(received).toMatchObject({ category: 'important_notice', body: expect.stringMatching(/^Inscríbete/) });
-  expect(opened?.id).toBe(received?.id);
-  expect(opened?.body).toBe(received?.body);
-});
+test.each(Object.entries(told))(
+  'the message that publishers are shown for %s lies in the inbox once',
+  (_phone, tell) => {
+    const [received, opened] = tell().map(read);
+    expect(received).toMatchObject({ category: 'important_notice', body: expect.stringMatching(/^Inscríbete/) });
+    expect(opened?.id).toBe(received?.id);
+    expect(opened?.body).toBe(received?.body);
+  },
+);
 
-test('the README names every category and topic that can be sent', () => {
+test('docs/publishing.md names every category and topic that can be sent', () => {
   const names = [...REMOTE_NOTIFICATION_CATEGORIES, ...notificationTopics.map(({ topic }) => topic)];
-  expect(names.filter((name) => !readme.includes(name))).toEqual([]);
+  expect(names.filter((name) => !page.includes(name))).toEqual([]);
 });

@@ -3,8 +3,9 @@ import { appStorage, stored } from '#/testing/memoryStorage';
 
 const KEY = 'quillora-suspended-questions-v1';
 
-/** What publishers write, as the README shows it, with a question in its list. */
-const published = /```json\n([\s\S]*?)```/.exec(readFileSync('README.md', 'utf8'))?.[1]?.replace('[]', '["a"]') ?? '';
+/** What publishers write, as docs/publishing.md shows it, with a question in its list. */
+const published =
+  /```json\n([\s\S]*?)```/.exec(readFileSync('docs/publishing.md', 'utf8'))?.[1]?.replace('[]', '["a"]') ?? '';
 
 /** Loads the service again, as a restart does: only what is stored on the device remains. */
 const restarted = () => {
@@ -25,7 +26,7 @@ test.each([
   expect(await idsOf(restarted())).toEqual(ids);
 });
 
-test('takes the list that the README shows and that of the package, keeps them over a restart and lifts them again', async () => {
+test('takes the list that publishers are shown and that of the package, keeps them over a restart and lifts them again', async () => {
   const service = restarted();
   await service.applyConfiguration({
     ...JSON.parse(published),
