@@ -20,32 +20,32 @@ function linkDomainOf({ QUILLORA_LINK_DOMAIN: text }) {
 }
 
 const isClientId = (text) => /^[\w-]+\.apps\.googleusercontent\.com$/.test(text);
-const CLIENT_ID = 'is an OAuth client id, which ends in .apps.googleusercontent.com';
+const CLIENT_ID = 'an OAuth client id, which ends in .apps.googleusercontent.com';
 
 /** How each value looks, and what a publisher is told who has written something else. */
 const forms = {
   QUILLORA_FIREBASE: [
     (text) => text === 'none' || ['apiKey', 'projectId'].every((name) => readProject(text)?.[name]),
-    `is the project's whole web configuration on one line, with quotation marks around every name and value: {"apiKey":"…","authDomain":"…","projectId":"…"}. apiKey and projectId can't be missing`,
+    `the project's whole web configuration on one line, with quotation marks around every name and value: {"apiKey":"…","authDomain":"…","projectId":"…"}. apiKey and projectId can't be missing`,
   ],
-  QUILLORA_SUPPORT_ADDRESS: [(text) => /^\S+@\S+\.\S+$/.test(text), 'is one mail address, like ayuda@quillora.cl'],
+  QUILLORA_SUPPORT_ADDRESS: [(text) => /^\S+@\S+\.\S+$/.test(text), 'one mail address, like ayuda@quillora.cl'],
   QUILLORA_LINK_DOMAIN: [
     (text) => /\.[a-z][a-z\d-]+$/.test(linkDomainOf({ QUILLORA_LINK_DOMAIN: text })),
-    'is the domain of the web app, like quillora.cl',
+    'the domain of the web app, like quillora.cl',
   ],
-  QUILLORA_SCHEME: [(text) => /^[a-z][a-z\d+.-]*$/.test(text), 'is one word in small letters, like quillora'],
+  QUILLORA_SCHEME: [(text) => /^[a-z][a-z\d+.-]*$/.test(text), 'one word in small letters, like quillora'],
   QUILLORA_ANDROID_FIREBASE: [
     (text) => existsSync(resolve(__dirname, '..', text)),
-    'is the path of google-services.json, and no file lies there',
+    'the path of google-services.json, and no file lies there',
   ],
   QUILLORA_GOOGLE_WEB_CLIENT_ID: [isClientId, CLIENT_ID],
   QUILLORA_GOOGLE_IOS_CLIENT_ID: [isClientId, CLIENT_ID],
-  QUILLORA_APPLE_TEAM: [(text) => /^[A-Z\d]{10}$/.test(text), "is the team's id: ten capital letters and digits"],
+  QUILLORA_APPLE_TEAM: [(text) => /^[A-Z\d]{10}$/.test(text), "the team's id: ten capital letters and digits"],
   QUILLORA_ANDROID_CERTIFICATES: [
     (text) => certificatesOf(text).every((one) => /^([\dA-F]{2}:){31}[\dA-F]{2}$/i.test(one)),
-    'are SHA-256 fingerprints, each of 32 pairs with colons between them (one of 20 pairs is a SHA-1)',
+    'SHA-256 fingerprints, each of 32 pairs with colons between them (one of 20 pairs is a SHA-1)',
   ],
-  QUILLORA_BUILD_NUMBER: [(text) => /^[1-9]\d{0,9}$/.test(text), 'is a whole number from 1 on'],
+  QUILLORA_BUILD_NUMBER: [(text) => /^[1-9]\d{0,9}$/.test(text), 'a whole number from 1 on'],
 };
 
 const certificatesOf = (text = '') => text.split(/[\s,]+/).filter(Boolean);
@@ -55,10 +55,10 @@ function faultsOf(values) {
   const missing = values.QUILLORA_FIREBASE
     ? []
     : [
-        'QUILLORA_FIREBASE is missing: a release without it throws out everybody who is signed in. If it is to have no accounts, set QUILLORA_FIREBASE=none.',
+        'QUILLORA_FIREBASE is missing: docs/publishing.md says where to find it. QUILLORA_FIREBASE=none makes a release without accounts, which throws out everybody who is signed in.',
       ];
   const wrong = Object.entries(forms).flatMap(([name, [fits, form]]) =>
-    !values[name] || fits(values[name]) ? [] : `${name} ${form}. Now it says: ${values[name]}`,
+    !values[name] || fits(values[name]) ? [] : `${name} has to be ${form}. Now it says: ${values[name]}`,
   );
   return [...missing, ...wrong];
 }
@@ -72,6 +72,8 @@ const readInstead = {
 
 /** The values that a release can be built without, but shouldn't reach students without. */
 const gapsOf = (values) =>
-  Object.entries(readInstead).flatMap(([name, says]) => (values[name] ? [] : `${name}: ${says}`));
+  Object.entries(readInstead)
+    .filter(([name]) => !values[name] && (name !== 'QUILLORA_LINK_DOMAIN' || values.QUILLORA_FIREBASE !== 'none'))
+    .map((gap) => gap.join(': '));
 
 module.exports = { certificatesOf, faultsOf, gapsOf, linkDomainOf, projectOf };

@@ -59,7 +59,9 @@ test.each([
   expect(faults).toEqual([expect.stringMatching(new RegExp(`^${name} .*${says}`))]);
 });
 
-test('a release that names nobody who answers for the data says so', () => {
-  const { QUILLORA_DATA_CONTROLLER: _, ...without } = whole;
-  expect(gapsOf(without)).toEqual([expect.stringMatching(/^QUILLORA_DATA_CONTROLLER: nobody/)]);
+test('a release tells what students read in the privacy policy for want of a value', () => {
+  const namesOf = (values: object) => gapsOf(values).map((gap) => gap.replace(/:.*/, ''));
+  const { QUILLORA_LINK_DOMAIN: _, ...without } = whole;
+  expect(gapsOf(without)).toEqual([expect.stringMatching(/quillora\.cl\/account\/delete/)]);
+  expect(namesOf({ QUILLORA_FIREBASE: 'none' })).toEqual(['QUILLORA_DATA_CONTROLLER', 'QUILLORA_SUPPORT_ADDRESS']);
 });
