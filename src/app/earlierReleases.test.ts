@@ -70,8 +70,7 @@ const releases = readdirSync(folder).filter((file) => file.endsWith('.json'));
 const heldBy = (release: string) => JSON.parse(readFileSync(join(folder, release), 'utf8'));
 
 /** A build that was only looked at has written its file too. */
-const unlessUnused = (release: string) =>
-  `. If no student got that release, delete ${release} in src/app/earlierReleases`;
+const unlessUnused = (release: string) => `. If no student got that release, delete src/app/earlierReleases/${release}`;
 
 /** Lists what is missing now. More than before is right: a later release has more subjects and kinds of notices. */
 function lostOf(before: unknown, now: unknown, name = ''): string[] {

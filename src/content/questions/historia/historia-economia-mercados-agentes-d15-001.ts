@@ -239,7 +239,7 @@ export default expandBlock({
       ask: 'Al subir sus precios un 10 %, una farmacia vende 1 % menos de insulina, y una heladería, 20 % menos de helados. ¿Qué pasa con el dinero que reciben por esas ventas?',
       right: 'Sube en la farmacia y baja en la heladería.',
       wrong: ['Sube en la heladería y baja en la farmacia.', 'Sube en los dos negocios.', 'Baja en los dos negocios.'],
-      why: 'Por cada 100 pesos de antes, la farmacia recibe 110 · 0,99 ≈ 109, y la heladería, 110 · 0,8 = 88: la insulina no se puede dejar.',
+      why: 'Donde entraban 100 pesos, entran 110 · 0,99 ≈ 109 en la farmacia y 110 · 0,8 = 88 en la heladería. La insulina no tiene sustituto.',
       hint: 'En cada negocio, compara el alza del precio con la caída.',
       proof: 'La demanda de insulina es inelástica y la de helados, elástica, según las caídas de venta.',
     },
