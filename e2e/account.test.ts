@@ -17,24 +17,24 @@ import { address, openApp, openPhone, until } from './student';
 
 test('an account opens with its password alone, which can be replaced by mail', async () => {
   const page = await openApp('/auth/register');
-  await register(page, 'ana@liceo.cl', 'secreto');
+  await register(page, 'ana.rojas2008@liceo.cl', 'secreto');
   await page.goto('/auth/login'); // Leads to the app, since she is signed in.
-  await seeTabs(page);
+  await see(page, 'Hola, Ana 🎓');
   await signOut(page);
 
   await button(page, 'Ya tengo cuenta').tap();
   await see(page, 'Qué bueno verte');
-  await signIn(page, 'ana@liceo.cl', 'secreta');
+  await signIn(page, 'ana.rojas2008@liceo.cl', 'secreta');
   await page.getByRole('alert').getByText('El correo o la contraseña no son correctos.').waitFor();
 
   await button(page, '¿Olvidaste tu contraseña?').tap();
-  await fill(page, { 'Correo electrónico': 'ana@liceo.cl' });
+  await fill(page, { 'Correo electrónico': 'ana.rojas2008@liceo.cl' });
   await button(page, 'Enviar instrucciones').tap();
-  await page.getByText('Enviamos las instrucciones a ana@liceo.cl.').waitFor();
+  await page.getByText('Enviamos las instrucciones a ana.rojas2008@liceo.cl.').waitFor();
   const mails: { to: string; subject: string; link: string }[] = await (
     await page.request.get(`${address}/__/mails`)
   ).json();
-  const { subject, link } = mails.findLast(({ to }) => to === 'ana@liceo.cl') ?? {};
+  const { subject, link } = mails.findLast(({ to }) => to === 'ana.rojas2008@liceo.cl') ?? {};
   expect(subject).toBe('Restablece tu contraseña de Quillora');
   const mail = await page.context().newPage();
   await mail.goto(link ?? '');
@@ -43,10 +43,10 @@ test('an account opens with its password alone, which can be replaced by mail', 
   await mail.getByText('Ya puedes iniciar sesión con ella.').waitFor();
 
   await button(page, 'Volver al inicio de sesión').tap();
-  await signIn(page, 'ana@liceo.cl', 'otra clave');
+  await signIn(page, 'ana.rojas2008@liceo.cl', 'otra clave');
   await seeTabs(page);
   await page.getByRole('tab', { name: 'Perfil' }).tap();
-  await page.getByText('ana@liceo.cl').waitFor();
+  await page.getByText('ana.rojas2008@liceo.cl').waitFor();
 });
 
 test("after a sign-out the browser's buttons open nothing of the student who has left", async () => {
