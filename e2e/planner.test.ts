@@ -245,6 +245,16 @@ test('from a career of her own to a week of study, on a device that at first ref
   await page.goBack();
   for (const weighting of ['Ponderación personalizada · Danza', 'Sin audición'])
     await page.getByRole('radio', { name: weighting, exact: true }).waitFor();
+
+  await press(page, 'Editar carrera');
+  await press(page, 'Archivar');
+  await see(page, 'Carrera archivada.');
+  await page.goto('/app/perfil');
+  await see(page, '0 carreras creadas por ti · 1 archivada');
+  await press(page, 'Carreras personalizadas');
+  await press(page, 'Danza (archivada)');
+  await press(page, 'Restaurar');
+  await see(page, 'Carrera restaurada.');
 });
 
 test.each(['light', 'dark'])('everybody can plan in the %s scheme with the largest text', async (theme) => {

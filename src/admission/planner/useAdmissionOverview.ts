@@ -17,8 +17,6 @@ export interface AdmissionOverview {
   /** In the student's order. */
   targets: TargetCareerItem[];
   targetCount: number;
-  customCareerCount: number;
-  customWeightingCount: number;
   /** The latest first. */
   history: readonly CareerProjection[];
   profile: UserAcademicProfile | null;
@@ -60,8 +58,6 @@ export function useAdmissionOverview(): AdmissionOverview {
     primaryCareer: isLoaded(...sources) ? (targets[0] ?? null) : null,
     targets,
     targetCount: targetCareers.length,
-    customCareerCount: customCareers.filter(({ archivedAt }) => !archivedAt).length,
-    customWeightingCount: weightings.length,
     history,
     profile,
     loading: sources.some((source) => source.loading),
