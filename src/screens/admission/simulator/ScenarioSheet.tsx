@@ -96,7 +96,7 @@ const ScenarioScores = ({ simulator: { simulation, change } }: ScenarioSheetProp
             accessibilityLabel={`Registrar ${ADMISSION_FACTOR_LABELS[factor]}`}
             value={value}
             range={getAdmissionScoreRange(processYear)}
-            onChange={(score) => change(factor, score)}
+            onChange={(...score) => change(factor, ...score)}
           />
         </View>
       ))}

@@ -19,7 +19,7 @@ interface ScoreControlProps {
   saved: AcademicScore | undefined;
   value: number | null;
   range: ScoreRange;
-  onChange: (value: number | null) => void;
+  onChange: (value: number | null, replaced?: string) => void;
   /** While its slider moves; null once that ends. */
   onSlide: (value: number | null) => void;
 }

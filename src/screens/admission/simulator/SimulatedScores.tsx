@@ -14,7 +14,7 @@ interface SimulatedScoresProps {
   saved: readonly AcademicScore[] | undefined;
   /** Those that the career counts. */
   counted: readonly AdmissionScoreFactorId[];
-  onChange: (factor: AdmissionScoreFactorId, value: number | null) => void;
+  onChange: (factor: AdmissionScoreFactorId, value: number | null, replaced?: string) => void;
   onSlide: (factor: AdmissionScoreFactorId, value: number | null) => void;
 }
 
@@ -57,7 +57,7 @@ const Factor = memo(function Factor({ factor, processYear, onChange, onSlide, ..
       {...score}
       factor={factor}
       range={getAdmissionScoreRange(processYear)}
-      onChange={(value) => value !== score.value && onChange(factor, value)}
+      onChange={(value, replaced) => (replaced || value !== score.value) && onChange(factor, value, replaced)}
       onSlide={(value) => onSlide(factor, value)}
     />
   );

@@ -41,9 +41,9 @@ export function useSimulator(career: Career, weightingId: string | undefined) {
 
   const tryOut = scenario.change;
   const change = useCallback<typeof tryOut>(
-    (factor, value) => {
+    (...changed) => {
       show(null);
-      tryOut(factor, value);
+      tryOut(...changed);
     },
     [show, tryOut],
   );
