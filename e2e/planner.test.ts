@@ -213,6 +213,10 @@ test('from a career of her own to a week of study, on a device that at first ref
   await type(page, 'Puntaje simulado Prueba especial', '600');
   await see(page, '665');
   await see(page, '640 × 37,5% = 240');
+  await type(page, 'Puntaje simulado NEM', '6,5');
+  await press(page, 'Guardar como meta');
+  await see(page, 'Los puntajes van de 100 a 1000. Cambiamos 65 por 100: revísalo antes de seguir.');
+  await type(page, 'Puntaje simulado NEM', '700');
   await press(page, 'Guardar como meta');
   await see(page, 'Meta guardada: 665 puntos ponderados.');
   expect([await seriousFaults(page), await smallButtons(page)]).toEqual([[], []]);

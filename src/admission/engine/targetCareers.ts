@@ -4,7 +4,12 @@ import { MAX_TARGET_CAREERS } from '../data/admissionConstants';
 import type { Campus, CareerOffering, University, WeightingConfiguration } from '../data/catalogueSchemas';
 import type { AdmissionTestId } from '../data/fieldSchemas';
 import type { CareerProjection, ProjectionFactorBreakdown } from '../data/projectionSchemas';
-import { type AdmissionScoreFactorId, type CareerWeights, takesEitherElective } from '../data/scoreFactors';
+import {
+  type AdmissionScoreFactorId,
+  type CareerWeights,
+  type ElectiveRule,
+  takesEitherElective,
+} from '../data/scoreFactors';
 import type { CareerPreference, CustomCareer, UserAcademicProfile } from '../data/studentSchemas';
 import { byPosition } from '../data/targetRecords';
 import { weightingOf } from './activeWeighting';
@@ -45,6 +50,7 @@ export interface TargetCareerItem {
   /** Those that the score is made with; null without a weighting. */
   weights: CareerWeights | null;
   requiredTests: readonly AdmissionTestId[];
+  electiveRequirement: ElectiveRule;
   projectedScore: number | null;
   goalScore: number | null;
   goalLabel: 'Meta' | 'Referencia';
@@ -98,6 +104,7 @@ export function buildTargetCareerItems(input: TargetCareerInput): TargetCareerIt
       hasWeighting: weighting !== undefined,
       weights,
       requiredTests: career?.requiredTests ?? [],
+      electiveRequirement: career?.electiveRequirement ?? 'none',
       projectedScore,
       goalScore,
       goalLabel: preference.targetScore === null ? 'Referencia' : 'Meta',

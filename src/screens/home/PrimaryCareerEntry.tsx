@@ -1,3 +1,4 @@
+import { ADMISSION_FACTOR_LABELS, neededScores } from '#/admission/data/scoreFactors';
 import type { TargetCareerItem } from '#/admission/engine/targetCareers';
 import { useAdmissionOverview } from '#/admission/planner/useAdmissionOverview';
 import { round, withOneDecimal } from '#/core/numbers';
@@ -26,8 +27,9 @@ function progressOf({ progressPercent, goalLabel, hasOtherGoal }: TargetCareerIt
     : 'Avance: pendiente de meta, ponderación o puntajes.';
 }
 
-function stateOf({ projectedScore, hasWeighting, missingScores }: TargetCareerItem) {
+function stateOf({ projectedScore, hasWeighting, missingScores, electiveRequirement }: TargetCareerItem) {
   if (projectedScore !== null) return `Puntaje proyectado: ${withOneDecimal(projectedScore)}.`;
   if (!hasWeighting) return 'Estado: ponderaciones pendientes.';
-  return `Estado: faltan puntajes (${missingScores.length || 'por completar'}).`;
+  const missing = neededScores(missingScores, electiveRequirement, ADMISSION_FACTOR_LABELS);
+  return `Estado: faltan puntajes (${missing.length || 'por completar'}).`;
 }

@@ -66,7 +66,7 @@ export function Simulator({ heading, career, weightingId }: SimulatorProps) {
         onChange={simulator.change}
         onSlide={simulator.slide}
       />
-      <Result simulation={result} />
+      <Result career={career} simulation={result} />
       <Breakdown simulation={result} />
       <Impacts simulation={result} />
       {outcome && !sheet.isOpen ? <Outcome {...outcome} /> : null}

@@ -9,7 +9,7 @@ import { useHasLargeText } from '#/ui/useHasLargeText';
 import { MissedMinimums } from '../MissedMinimums';
 import { TitledCard } from '../TitledCard';
 import { useCareerColumns } from '../useCareerColumns';
-import { factorNames, signedPoints, TARGET_CAREER_STATUS_LABELS } from './targetLabels';
+import { factorNames, signedPoints, TARGET_CAREER_FACTOR_LABELS, TARGET_CAREER_STATUS_LABELS } from './targetLabels';
 import type { TargetRow } from './useTargetList';
 
 export const Comparison = ({ rows, onClose }: { rows: readonly TargetRow[]; onClose: () => void }) => (
@@ -71,10 +71,10 @@ const ComparisonColumn = ({ row }: { row: TargetRow }) => (
         row.hasOtherGoal ? 'Meta de otra ponderación' : 'Sin meta',
       )}
     />
-    <ComparisonRow label="Faltantes" value={factorNames(row.missingScores) || 'Ninguno'} />
+    <ComparisonRow label="Faltantes" value={factorNames(row.missingScores, row) || 'Ninguno'} />
     <ComparisonRow
       label="Mayor impacto"
-      value={row.highestImpactFactor ? factorNames([row.highestImpactFactor]) : 'Sin ponderación'}
+      value={row.highestImpactFactor ? TARGET_CAREER_FACTOR_LABELS[row.highestImpactFactor] : 'Sin ponderación'}
     />
   </AppCard>
 );

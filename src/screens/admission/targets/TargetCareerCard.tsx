@@ -14,7 +14,14 @@ import { SecondaryButton } from '#/ui/SecondaryButton';
 import { Badge } from '../Badge';
 import { MissedMinimums } from '../MissedMinimums';
 import { careerIdOf } from './careerIdOf';
-import { factorNames, missingGoal, STATUS_TONES, signedPoints, TARGET_CAREER_STATUS_LABELS } from './targetLabels';
+import {
+  factorNames,
+  missingGoal,
+  STATUS_TONES,
+  signedPoints,
+  TARGET_CAREER_FACTOR_LABELS,
+  TARGET_CAREER_STATUS_LABELS,
+} from './targetLabels';
 import type { TargetRow } from './useTargetList';
 
 interface TargetCareerCardProps {
@@ -40,7 +47,7 @@ export const TargetCareerCardComponent = memo(function TargetCareerCardComponent
   const { push } = useStack();
   const { source, isAvailable, name, hasWeighting, missingScores, activeWeightingLabel, activeWeightingId } = row;
   const careerId = careerIdOf(row);
-  const missing = factorNames(missingScores);
+  const missing = factorNames(missingScores, row);
   return (
     <AppCard variant="outline" selected={isCompared || undefined} style={styles.card}>
       <View style={styles.row}>
@@ -97,7 +104,7 @@ export const TargetCareerCardComponent = memo(function TargetCareerCardComponent
       {isAvailable && !hasWeighting ? (
         <>
           <AppText variant="caption" tone="secondary">
-            {`Pruebas necesarias: ${factorNames(row.requiredTests) || 'por informar'}.`}
+            {`Pruebas necesarias: ${factorNames(row.requiredTests, row) || 'por informar'}.`}
           </AppText>
           <SecondaryButton
             size="sm"
@@ -170,14 +177,14 @@ function Standing({ row, hasProfile }: { row: TargetRow; hasProfile: boolean }) 
         </>
       )}
       {missingScores.length > 0 ? (
-        <AppText variant="caption" tone="warning">{`Faltan: ${factorNames(missingScores)}.`}</AppText>
+        <AppText variant="caption" tone="warning">{`Faltan: ${factorNames(missingScores, row)}.`}</AppText>
       ) : null}
       {missingScores.length > 0 || !hasProfile ? (
         <SecondaryButton size="sm" label="Completar puntajes" onPress={() => push('AcademicScores')} />
       ) : null}
       {highestImpactFactor ? (
         <AppText variant="caption" tone="secondary">
-          {`Prueba con mayor impacto: ${factorNames([highestImpactFactor])}.`}
+          {`Prueba con mayor impacto: ${TARGET_CAREER_FACTOR_LABELS[highestImpactFactor]}.`}
         </AppText>
       ) : null}
     </>
