@@ -17,7 +17,7 @@ import { address, openApp, openPhone, until } from './student';
 
 test('an account opens with its password alone, which can be replaced by mail', async () => {
   const page = await openApp('/auth/register');
-  await register(page, 'ana.rojas2008@liceo.cl', 'secreto');
+  await register(page, 'Ana.Rojas2008@liceo.cl', 'secreto');
   await page.goto('/auth/login'); // Leads to the app, since she is signed in.
   await see(page, 'Hola, Ana 🎓');
   await signOut(page);

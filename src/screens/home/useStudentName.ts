@@ -7,7 +7,8 @@ export function useStudentName() {
   const { session } = useAuthSession();
   const profileName = useProfileStore(({ displayName }) => displayName);
   const name = (profileName === NAMELESS ? session?.displayName : profileName)?.trim() ?? '';
-  const firstName = (session?.email?.startsWith(`${name}@`) ? nameIn(name) : name.split(/\s+/)[0]) || NAMELESS;
+  const isAddress = session?.email?.toLowerCase().startsWith(`${name.toLowerCase()}@`);
+  const firstName = (isAddress ? nameIn(name) : name.split(/\s+/)[0]) || NAMELESS;
   return { firstName, initial: capital(firstName) };
 }
 
