@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuthSession } from '#/account/useAuthSession';
 import { useAppFlowStore } from '#/core/appFlowStore';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { isDeletionStored } from '#/core/saving/storedStudent';
 import { useSettingsStore } from '#/core/settingsStore';
 import { startupPerformance } from '#/core/startupPerformance';
 import { useHasLoaded } from '#/core/useHasLoaded';
@@ -37,7 +38,8 @@ export function App() {
     startupPerformance.mark('reactMounted');
   }, []);
 
-  if (!hasLoaded || isLoading) return <Waiting message="Preparando Quillora…" />;
+  if (!hasLoaded || isLoading)
+    return <Waiting message={isDeletionStored() ? 'Se está eliminando una cuenta…' : 'Preparando Quillora…'} />;
   return (
     <AppProviders>
       <OnceRead stores={decideFirstScreen}>

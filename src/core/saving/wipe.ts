@@ -8,11 +8,12 @@ import { inTurn } from './savedParts';
 
 /**
  * Removes everything from the device but the data of other accounts: for a deleted account, or without `userId` for a
- * guest. The app then starts as on the first day. Rejects if the device refuses; otherwise it never settles.
+ * guest. The app then starts as on the first day, and says that the account is deleted, or else only the data. Rejects if
+ * the device refuses; otherwise it never settles.
  */
-export const wipeDevice = (userId?: string) =>
+export const wipeDevice = (userId?: string, isOfAccount = userId !== undefined) =>
   inTurn(async () => {
-    const wipe: Wipe = { at: clock.nowIso(), isOfAccount: userId !== undefined, userId, isDone: false };
+    const wipe: Wipe = { at: clock.nowIso(), isOfAccount, userId, isDone: false };
     await patiently(() => appStorage.setItem(storageKeys.wipe, JSON.stringify(wipe)));
     await restart(wipe);
   });
