@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import {
   button,
   comeBack,
+  deleteAccount,
   fill,
   inCloud,
   openTab,
@@ -169,12 +170,7 @@ test('an account that is deleted on the phone ends on the laptop too, once the s
   await signIn(laptop, 'florencia@liceo.cl');
   await seeTabs(laptop);
   await phone.goto('/account/delete');
-  await fill(phone, {
-    'Confirmación para eliminar cuenta': 'eliminar',
-    'Contraseña actual para confirmar eliminación': 'secreto',
-  });
-  await button(phone, 'Eliminar mi cuenta').tap();
-  await button(phone, 'Sí, eliminar cuenta').tap();
+  await deleteAccount(phone);
   await phone.getByText('Cuenta eliminada').waitFor();
   await comeBack(laptop);
   await see(laptop, 'Qué bueno verte');
@@ -192,12 +188,7 @@ test.each([
   await see(page, 'Qué bueno verte');
   await signIn(page, email);
   await see(page, 'Eliminar cuenta');
-  await fill(page, {
-    'Confirmación para eliminar cuenta': 'eliminar',
-    'Contraseña actual para confirmar eliminación': 'secreto',
-  });
-  await button(page, 'Eliminar mi cuenta').tap();
-  await button(page, 'Sí, eliminar cuenta').tap();
+  await deleteAccount(page);
   await page.getByText('Cuenta eliminada').waitFor();
 });
 

@@ -1,5 +1,6 @@
+import { PartialAccountDeletionError } from '#/account/accountDeletion';
 import { whileAccessChanges } from '#/account/cloudWork';
-import { firebaseAuthService, PartialAccountDeletionError } from '#/account/firebaseAuthService';
+import { firebaseAuthService } from '#/account/firebaseAuthService';
 import { practiceSessionRecordSchema } from '#/study/practice/practiceSession';
 import { firebaseSyncService } from '#/study-sync/firebaseSyncService';
 import {
@@ -17,8 +18,14 @@ import { address, until } from './student';
 jest.mock('#/platform/appStorage', () => require('#/testing/memoryStorage'));
 jest.mock('#/platform/startAnew', () => {
   const nextRun = require('#/testing/nextRun');
-  return { takeRestartMark: () => false, endPage: () => {}, restartKeepingUnsaved: () => nextRun.beginNextRun() };
+  return {
+    takeRestartMark: () => false,
+    endPage: () => {},
+    askBeforeClosing: (work: () => unknown) => work(),
+    restartKeepingUnsaved: () => nextRun.beginNextRun(),
+  };
 });
+jest.mock('#/core/pause', () => ({ pause: async () => undefined }));
 jest.mock('#/platform/nativeConfig', () => ({
   nativeConfig: { firebase: { apiKey: 'local', projectId: 'quillora' }, cloudAddress: process.env.QUILLORA_URL },
 }));

@@ -55,6 +55,16 @@ export async function openTab(path: string, phone?: BrowserContext, time?: Date)
   return page;
 }
 
+/** Fills in the form for deleting an account, and confirms it. */
+export async function deleteAccount(page: Page) {
+  await fill(page, {
+    'Confirmación para eliminar cuenta': 'eliminar',
+    'Contraseña actual para confirmar eliminación': 'secreto',
+  });
+  await button(page, 'Eliminar mi cuenta').tap();
+  await button(page, 'Sí, eliminar cuenta').tap();
+}
+
 /** Answers `count` questions on algebra, with `seconds` for each. */
 export async function practise(page: Page, count: number, seconds = 0) {
   await page.bringToFront(); // Browsers slow down hidden tabs.
@@ -90,10 +100,20 @@ interface CloudDocument {
   fields: Record<string, { stringValue?: string }>;
 }
 
+const documentsIn = async (page: Page): Promise<CloudDocument[]> =>
+  (await page.request.get(`${address}/__/documents`)).json();
+
+/** The id of the student with this address. The cloud forgets it with her account. */
+export const studentInCloud = async (page: Page, email: string) =>
+  (await documentsIn(page)).find(({ fields }) => fields.email?.stringValue === email)?.fields.uid?.stringValue;
+
 /** The number of a student's documents in a collection of the cloud. */
 export async function inCloud(page: Page, email: string, collection: string): Promise<number> {
-  const documents: CloudDocument[] = await (await page.request.get(`${address}/__/documents`)).json();
-  const student = documents.find(({ fields }) => fields.email?.stringValue === email)?.fields.uid?.stringValue;
+  const student = await studentInCloud(page, email);
   const places = [`${student}/${collection}/`, `${collection}/${student}`]; // Her own collection, or a shared one.
-  return documents.filter(({ name }) => places.some((place) => name.includes(place))).length;
+  return (await documentsIn(page)).filter(({ name }) => places.some((place) => name.includes(place))).length;
 }
+
+/** The names of all documents that belong to a student or name her. */
+export const documentsOf = async (page: Page, student: string) =>
+  (await documentsIn(page)).filter((one) => JSON.stringify(one).includes(student)).map(({ name }) => name);

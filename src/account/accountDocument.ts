@@ -1,4 +1,5 @@
 import type { User } from 'firebase/auth';
+import type { Query } from 'firebase/firestore/lite';
 import { clock } from '#/core/clock';
 import type { SubjectId } from '#/core/subjects';
 import { withinTime } from '#/core/timeLimit';
@@ -89,28 +90,56 @@ const BESIDE_OTHERS = [
 /** Documents that are deleted in one request. */
 const BATCH = 400;
 
-/** Deletes everything that the cloud stores for a student. Can be run again after a failure. */
-export async function deleteCloudData(userId: string) {
+async function placesOf(userId: string) {
   const { lite, database } = await firebase();
   const account = lite.doc(database, 'users', userId);
+  const ofStudent = (name: string) => lite.query(lite.collection(database, name), lite.where('userId', '==', userId));
+  return {
+    account,
+    progress: lite.doc(database, 'userProgress', userId),
+    underAccount: UNDER_THE_ACCOUNT.map((name) => lite.collection(account, name)),
+    reports: ofStudent('questionReports'),
+    besideOthers: BESIDE_OTHERS.map(ofStudent),
+  };
+}
+
+/** Returns whether there was anything to delete. */
+async function clear(documents: Query): Promise<boolean> {
+  const { lite, database } = await firebase();
+  for (let hasFound = false; ; hasFound = true) {
+    const { docs } = await withinTime(lite.getDocs(lite.query(documents, lite.limit(BATCH))));
+    if (docs.length === 0) return hasFound;
+    const batch = lite.writeBatch(database);
+    for (const { ref } of docs) batch.delete(ref);
+    await withinTime(batch.commit());
+    if (docs.length < BATCH) return true;
+  }
+}
+
+/** Deletes everything that the cloud stores for a student. Can be run again after a failure. */
+export async function deleteCloudData(userId: string) {
+  const { lite } = await firebase();
+  const { account, progress, underAccount, reports, besideOthers } = await placesOf(userId);
   const stored = await withinTime(lite.getDoc(account));
   if (stored.exists() && !stored.data()?.deletionRequestedAt)
     await withinTime(lite.updateDoc(account, { deletionRequestedAt: lite.serverTimestamp() }));
-
-  const clear = async (documents: ReturnType<typeof lite.query>) => {
-    for (;;) {
-      const { docs } = await withinTime(lite.getDocs(lite.query(documents, lite.limit(BATCH))));
-      if (docs.length === 0) return;
-      const batch = lite.writeBatch(database);
-      for (const { ref } of docs) batch.delete(ref);
-      await withinTime(batch.commit());
-      if (docs.length < BATCH) return;
-    }
-  };
-  const ofStudent = (name: string) => lite.query(lite.collection(database, name), lite.where('userId', '==', userId));
-  await Promise.all(UNDER_THE_ACCOUNT.map((name) => clear(lite.collection(account, name))));
-  await clear(ofStudent('questionReports'));
-  await Promise.all(BESIDE_OTHERS.map((name) => clear(ofStudent(name))));
-  await withinTime(lite.deleteDoc(lite.doc(database, 'userProgress', userId)));
+  await Promise.all(underAccount.map(clear));
+  await clear(reports);
+  await Promise.all(besideOthers.map(clear));
+  await withinTime(lite.deleteDoc(progress));
   if (stored.exists()) await withinTime(lite.deleteDoc(account));
+}
+
+/** Deletes at once what her other devices have sent since. Returns whether there was anything. */
+export async function deleteLateData(userId: string): Promise<boolean> {
+  const { lite } = await firebase();
+  const { account, progress, underAccount, reports, besideOthers } = await placesOf(userId);
+  const remove = async (document: typeof account) => {
+    const isThere = (await withinTime(lite.getDoc(document))).exists();
+    if (isThere) await withinTime(lite.deleteDoc(document));
+    return isThere;
+  };
+  const lists = [...underAccount, reports, ...besideOthers];
+  const found = await Promise.all([...lists.map(clear), remove(account), remove(progress)]);
+  return found.includes(true);
 }

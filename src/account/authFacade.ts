@@ -1,6 +1,6 @@
 import { type AuthSession, firebaseAuthService, type InitialProfile } from './firebaseAuthService';
 
-export { PartialAccountDeletionError } from './firebaseAuthService';
+export { PartialAccountDeletionError } from './accountDeletion';
 export { useGoogleIsLoading } from './googleSignIn';
 
 /** For screens. Pass the errors of these functions to `translateAuthError`. */

@@ -5,4 +5,3 @@ export const hasLostFocus = () => false;
 export const onceWindowsClose = (work: () => void) => work();
 export const isInUse = (_view: View) => false;
 export const focusKeeper = (_view: View): (() => void) | undefined => undefined;
-export const askBeforeClosing = <T>(work: () => Promise<T>): Promise<T> => work();

@@ -28,3 +28,4 @@ export const reloadKeepingUnsaved = () => void reload();
 export const isPageEnding = () => false;
 export function endPage() {}
 export const takeRestartMark = () => false;
+export const askBeforeClosing = <T>(work: () => Promise<T>): Promise<T> => work();

@@ -75,3 +75,16 @@ export function reloadKeepingUnsaved() {
   window.addEventListener('popstate', reload);
   reload();
 }
+
+/** Until `work` has ended, the browser asks the student before it closes the page. */
+export async function askBeforeClosing<T>(work: () => Promise<T>): Promise<T> {
+  const ask = (event: BeforeUnloadEvent) => {
+    if (!isEnding) event.preventDefault(); // The app's own restart needs no question.
+  };
+  window.addEventListener('beforeunload', ask);
+  try {
+    return await work();
+  } finally {
+    window.removeEventListener('beforeunload', ask);
+  }
+}

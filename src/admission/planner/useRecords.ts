@@ -1,6 +1,7 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCallback, useEffect, useRef } from 'react';
 import { type Loadable, loadableOf } from '#/core/loading';
+import { pause } from '#/core/pause';
 import { telemetryService } from '#/core/telemetryService';
 import { Refusal } from '#/platform/refusal';
 import { onRecordsChanged } from '../data/recordChanges';
@@ -57,7 +58,7 @@ export function useRecords<Value>({ storageKey, read, filter, failure }: Records
     async <Result>(write: Promise<Result>) => {
       const result = await write;
       await client.refetchQueries({ queryKey: keyOf(storageKey) }, { cancelRefetch: false });
-      await new Promise((done) => setTimeout(done, 0)); // The cache tells its readers at the end of the task.
+      await pause(0); // The cache tells its readers at the end of the task.
       return result;
     },
     [client, storageKey],

@@ -1,4 +1,5 @@
 import { DEVICE_PATIENCE_MS } from '../deferred';
+import { pause } from '../pause';
 import { withinTime } from '../timeLimit';
 
 const savings = new Set<Promise<unknown>>();
@@ -17,6 +18,6 @@ export const whenNothingIsSaved = () => withinTime(settle(), DEVICE_PATIENCE_MS)
 async function settle() {
   while (savings.size > 0) {
     await Promise.allSettled(savings);
-    await new Promise((done) => setTimeout(done, 0));
+    await pause(0);
   }
 }
