@@ -139,7 +139,7 @@ export default expandBlock({
       competency: 'Pensamiento crítico',
       skill: 'Analizar',
       tags: ['derechos', 'debido-proceso'],
-      ask: 'En un liceo, romper un proyector se sanciona con suspensión. Una cámara graba a un estudiante que bota uno, y esa tarde le avisan que está suspendido. ¿Qué le faltó a la decisión?',
+      ask: 'En un liceo, romper un proyector se sanciona con suspensión. Una cámara graba a un estudiante que rompe uno, y esa tarde le avisan que está suspendido. ¿Qué le faltó a la decisión?',
       right: 'Darle la oportunidad de defenderse.',
       wrong: [
         'Tener una prueba de lo ocurrido.',
