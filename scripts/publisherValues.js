@@ -25,12 +25,17 @@ const CLIENT_ID = 'an OAuth client id, which ends in .apps.googleusercontent.com
 /** How each value looks, and what a publisher is told who has written something else. */
 const forms = {
   QUILLORA_FIREBASE: [
-    (text) => text === 'none' || ['apiKey', 'projectId'].every((name) => readProject(text)?.[name]),
-    `the project's whole web configuration on one line, with quotation marks around every name and value: {"apiKey":"…","authDomain":"…","projectId":"…"}. apiKey and projectId can't be missing`,
+    (text) =>
+      text === 'none' ||
+      ['apiKey', 'authDomain', 'projectId'].every((name) => /^[\w.-]+$/.test(readProject(text)?.[name] ?? '')),
+    `the project's whole web configuration on one line, with quotation marks around every name and value: {"apiKey":"AIza…","authDomain":"quillora-1.firebaseapp.com","projectId":"quillora-1"}. None of these three can be missing`,
   ],
-  QUILLORA_SUPPORT_ADDRESS: [(text) => /^\S+@\S+\.\S+$/.test(text), 'one mail address, like ayuda@quillora.cl'],
+  QUILLORA_SUPPORT_ADDRESS: [
+    (text) => /^[\w.+-]+@[\w.-]+\.[a-z]+$/i.test(text),
+    'one mail address, like ayuda@quillora.cl',
+  ],
   QUILLORA_LINK_DOMAIN: [
-    (text) => /\.[a-z][a-z\d-]+$/.test(linkDomainOf({ QUILLORA_LINK_DOMAIN: text })),
+    (text) => /\.[a-z]+$/.test(linkDomainOf({ QUILLORA_LINK_DOMAIN: text })),
     'the domain of the web app, like quillora.cl',
   ],
   QUILLORA_SCHEME: [(text) => /^[a-z][a-z\d+.-]*$/.test(text), 'one word in small letters, like quillora'],

@@ -19,7 +19,7 @@ test("tests and the app on this machine get none of a publisher's values", () =>
 
 const sha256 = 'A0'.repeat(32).match(/../g)?.join(':') ?? '';
 const whole = {
-  QUILLORA_FIREBASE: '{"apiKey":"AIza","projectId":"quillora-1"}',
+  QUILLORA_FIREBASE: '{"apiKey":"AIza","authDomain":"quillora-1.firebaseapp.com","projectId":"quillora-1"}',
   QUILLORA_DATA_CONTROLLER: 'Ana Rojas',
   QUILLORA_SUPPORT_ADDRESS: 'ayuda@quillora.cl',
   QUILLORA_LINK_DOMAIN: 'https://www.quillora.cl/',
@@ -42,11 +42,15 @@ test.each([
   ['QUILLORA_FIREBASE', '', 'is missing'],
   ['QUILLORA_FIREBASE', '{', 'on one line'],
   ['QUILLORA_FIREBASE', '{apiKey: "AIza", projectId: "quillora-1"}', 'quotation marks'],
-  ['QUILLORA_FIREBASE', '{"projectId":"quillora-1"}', 'apiKey'],
-  ['QUILLORA_FIREBASE', '{"apiKey":"AIza"}', 'projectId'],
+  ['QUILLORA_FIREBASE', whole.QUILLORA_FIREBASE.replace('apiKey', 'key'), 'apiKey'],
+  ['QUILLORA_FIREBASE', whole.QUILLORA_FIREBASE.replace('authDomain', 'domain'), 'authDomain'],
+  ['QUILLORA_FIREBASE', whole.QUILLORA_FIREBASE.replace('projectId', 'project'), 'projectId'],
+  ['QUILLORA_FIREBASE', whole.QUILLORA_FIREBASE.replace('quillora-1.', 'https://$&'), 'authDomain'],
   ['QUILLORA_SUPPORT_ADDRESS', 'quillora.cl', 'ayuda@'],
+  ['QUILLORA_SUPPORT_ADDRESS', '“ayuda@quillora.cl”', 'ayuda@'],
   ['QUILLORA_LINK_DOMAIN', 'two words', 'domain'],
   ['QUILLORA_LINK_DOMAIN', 'quillora', 'domain'],
+  ['QUILLORA_LINK_DOMAIN', '“quillora.cl”', 'domain'],
   ['QUILLORA_SCHEME', 'quillora://', 'one word'],
   ['QUILLORA_ANDROID_FIREBASE', 'nowhere/google-services.json', 'no file'],
   ['QUILLORA_GOOGLE_WEB_CLIENT_ID', '12-ab', 'ends in'],
