@@ -27,6 +27,12 @@ test.each([
     [m1, anExamResult(at(1), 700, { subjectIds: ['lectora', 'm1'] })],
     'Mantienes tu estimación anterior',
   ],
+  [
+    'the first by a new conversion',
+    { ...anExamResult(at(4), 830), conversionTableVersion: 'quillora-estimate-v3' },
+    [m1],
+    '',
+  ],
   ['one without an answer', anExamResult(at(1), 100, { answered: 0 }), [], ''],
   [
     'the first after one without an answer',

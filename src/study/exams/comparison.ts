@@ -9,10 +9,10 @@ type Results = readonly ExamResultRecord[];
 export const subjectsOf = ({ subjectScores }: ExamResultRecord) =>
   subjectIds.filter((id) => subjectScores.some(({ subjectId }) => subjectId === id));
 
-/** The same text for exams of the same subjects: only those can be compared. */
-export const testOf = (result: ExamResultRecord) => `of ${subjectsOf(result)}`;
+/** The same text for exams of the same subjects whose points come from the same table: only those can be compared. */
+export const testOf = (result: ExamResultRecord) => `of ${subjectsOf(result)} by ${result.conversionTableVersion}`;
 
-/** The exam to compare with: the latest one before it of the same subjects. Exams that say too little are left out. */
+/** The latest earlier exam that this one can be compared with. Exams that say too little are left out. */
 export function previousOf(result: ExamResultRecord, results: Results): ExamResultRecord | undefined {
   if (!measures(result.rawScore)) return undefined;
   const earlier = measuring(results).filter(
