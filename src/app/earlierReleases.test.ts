@@ -215,6 +215,24 @@ test('what a student has done is on her next phone too', async () => {
   expect(left.map((field) => `${field}: ${way}`)).toEqual([]);
 });
 
+/** Only tests use them. */
+const EMPTY_A_STORE = [
+  'clearLocalData',
+  'clearPracticeData',
+  'clearExamData',
+  'clearMotivationData',
+  'clearNotifications',
+];
+
+test('what a student takes out of a list stays away', async () => {
+  mockCloud = memoryCloud();
+  const phone = start();
+  await done(phone.fillDevice());
+  const found = phone.removals().filter((action) => !EMPTY_A_STORE.includes(action));
+  const way = 'the cloud would bring it back. docs/house.md says under "Something to remove" how it stays away';
+  expect(found.map((action) => `${action}: ${way}`)).toEqual([]);
+});
+
 test('a page that was left with what had been saved anyway makes nothing more or less of it', async () => {
   const { found, stored } = await heldToday();
   const left = Object.entries(stored).flatMap(([key, text]) => {
