@@ -1,3 +1,4 @@
+import wantedByExpo from 'expo/bundledNativeModules.json';
 import { dependencies } from '../../package.json';
 import { packages } from '../../package-lock.json';
 import licences from './licences.json';
@@ -8,4 +9,13 @@ test('every library of the app stands there with its terms, and no other: `node 
   const installed = Object.entries(packages).filter(([, about]) => !('dev' in about));
   const names = new Set(installed.map(([folder]) => folder.replace(/.*node_modules\//, '')));
   expect([...named].filter((name) => !names.has(name))).toEqual([]);
+});
+
+test('phones can run what the libraries bring along: `npx expo install NAME` chooses the version', () => {
+  const lineOf = (version: string) => version.match(/\d+\.\d+/)?.[0];
+  const others = Object.entries(wantedByExpo).filter(([name, wanted]) => {
+    const installed = (packages as Record<string, { version?: string }>)[`node_modules/${name}`]?.version;
+    return installed !== undefined && name in dependencies && lineOf(installed) !== lineOf(wanted);
+  });
+  expect(others.map(([name, wanted]) => `${name} ${wanted}`)).toEqual([]);
 });
