@@ -1,7 +1,15 @@
-import { legalTexts } from './legalTexts';
+import { createHash } from 'node:crypto';
+import { closing, legalTexts } from './legalTexts';
 
 const deletionAddress = 'https://quillora.cl/account/delete';
 const without = { hasAccounts: false, hasTelemetry: false, isIos: false, deletionAddress };
+const whole = {
+  ...without,
+  hasAccounts: true,
+  hasTelemetry: true,
+  dataController: 'Ana Rojas',
+  supportAddress: 'a@quillora.cl',
+};
 const textOf = (facts: Parameters<typeof legalTexts>[0]) => JSON.stringify(legalTexts(facts));
 
 test('the texts claim nothing that a build does not have', () => {
@@ -9,13 +17,12 @@ test('the texts claim nothing that a build does not have', () => {
     /Firebase|correo|contraseña|sincroniz|avisos|report|undefined|Responde por|escribe a|account/,
   );
   expect(textOf(without)).toContain('no envía métricas de uso ni diagnósticos');
-  const whole = {
-    ...without,
-    hasAccounts: true,
-    hasTelemetry: true,
-    dataController: 'Ana Rojas',
-    supportAddress: 'a@quillora.cl',
-  };
   expect(textOf({ ...whole, isIos: true })).toContain('Las métricas de uso');
   expect(textOf({ ...whole, isIos: false })).toMatch(/No medimos .*account\/delete.*Ana Rojas.*a@quillora\.cl/);
+});
+
+test('students read when a text last changed: give LAST_CHANGE the date of your change, and write both down here', () => {
+  const texts = [whole, { ...whole, isIos: true }, without].map(textOf).join();
+  const seal = createHash('sha256').update(texts).digest('hex').slice(0, 8);
+  expect([closing[0], seal]).toEqual(['Última actualización: 24 de diciembre de 2026.', 'ff2f2e1b']);
 });
