@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, type Ref } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import type { PracticeFilterId } from '#/study/practice/practiceSubjects';
@@ -35,12 +35,15 @@ export const practiceFilterOptions: readonly PracticeFilterOption[] = [
 interface PracticeFiltersProps {
   value: PracticeFilterId;
   onChange: (id: PracticeFilterId) => void;
+  /** Scrolls to a filter that was chosen elsewhere. */
+  ref?: Ref<ScrollView>;
 }
 
-export const PracticeFilters = memo(function PracticeFilters({ value, onChange }: PracticeFiltersProps) {
+export const PracticeFilters = memo(function PracticeFilters({ value, onChange, ref }: PracticeFiltersProps) {
   useAppColorScheme();
   return (
     <ScrollView
+      ref={ref}
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"

@@ -21,15 +21,18 @@ export const PracticeScreen = withAppTheme(function PracticeScreen() {
   const compact = useHasLargeText() || width < 440;
   const reducesMotion = useReducedMotion();
   const scrollView = useRef<ScrollView>(null);
+  const filters = useRef<ScrollView>(null);
 
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<PracticeFilterId>('all');
   const resetFilters = useCallback(() => {
     setSearch('');
     setFilter('all');
-  }, []);
+    filters.current?.scrollTo({ x: 0, animated: !reducesMotion });
+  }, [reducesMotion]);
   const showFailed = useCallback(() => {
     setFilter('failed');
+    filters.current?.scrollToEnd({ animated: !reducesMotion });
     scrollView.current?.scrollTo({ y: 0, animated: !reducesMotion });
   }, [reducesMotion]);
 
@@ -44,7 +47,7 @@ export const PracticeScreen = withAppTheme(function PracticeScreen() {
           placeholder="Buscar asignatura o tema"
           accessibilityLabel="Buscar asignatura o tema"
         />
-        <PracticeFilters value={filter} onChange={setFilter} />
+        <PracticeFilters ref={filters} value={filter} onChange={setFilter} />
         <SubjectList search={useDeferredValue(search)} filter={filter} compact={compact} resetFilters={resetFilters} />
         <RecommendedPractice compact={compact} onShowAll={showFailed} />
       </ResponsiveContainer>
