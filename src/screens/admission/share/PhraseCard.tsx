@@ -1,4 +1,5 @@
-import { StyleSheet, View } from 'react-native';
+import { useRef } from 'react';
+import { StyleSheet, type TextInput, View } from 'react-native';
 import { SHARE_PHRASE_MAX_LENGTH, validateSharePhrase } from '#/admission/engine/sharePhrases';
 import { spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
@@ -18,6 +19,11 @@ interface PhraseCardProps {
 export function PhraseCard({ phrase: { phrase, typed, use, ...actions }, suggestions }: PhraseCardProps) {
   const { outcome, run } = useAction();
   const [first] = suggestions;
+  const field = useRef<TextInput>(null);
+  const write = () => {
+    actions.show();
+    field.current?.focus();
+  };
   const keep = () => run(actions.addFavorite, 'No se pudo guardar la frase favorita.');
   return (
     <TitledCard title="Frase opcional">
@@ -27,6 +33,7 @@ export function PhraseCard({ phrase: { phrase, typed, use, ...actions }, suggest
         ))}
       </View>
       <TextField
+        ref={field}
         label="Frase opcional para la tarjeta"
         hidesLabel
         multiline
@@ -42,7 +49,7 @@ export function PhraseCard({ phrase: { phrase, typed, use, ...actions }, suggest
       <View style={styles.buttons}>
         <Action label="Usar frase sugerida" disabled={!first} onPress={() => first && use(first.text)} />
         <Action label="Borrar frase" onPress={actions.clear} />
-        <Action label="Agregar mi frase" onPress={actions.show} />
+        <Action label="Agregar mi frase" onPress={write} />
         {phrase ? <Action label="Guardar favorita" onPress={keep} /> : null}
       </View>
       {outcome ? <Outcome {...outcome} /> : null}
