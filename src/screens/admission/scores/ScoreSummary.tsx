@@ -1,13 +1,18 @@
 import { View } from 'react-native';
 import type { AcademicScore } from '#/admission/data/studentSchemas';
-import { ACADEMIC_SCORE_DEFINITIONS, academicProfileCompletion } from '#/admission/engine/academicScores';
+import {
+  ACADEMIC_SCORE_DEFINITIONS,
+  academicProfileCompletion,
+  academicScoreError,
+} from '#/admission/engine/academicScores';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 
-/** What is there, and what a first projection still needs. */
-export function ScoreSummary({ scores }: { scores: readonly AcademicScore[] }) {
+/** What is there, and what a first projection still needs. A wrong score is as good as none. */
+export function ScoreSummary({ scores: typed }: { scores: readonly AcademicScore[] }) {
+  const scores = typed.map((score) => (academicScoreError(score) ? { ...score, value: null } : score));
   const { complete, completedCount, totalCount } = academicProfileCompletion(scores);
   const missing = ACADEMIC_SCORE_DEFINITIONS.filter(({ factor }) =>
     scores.some((score) => score.factor === factor && score.value === null),
