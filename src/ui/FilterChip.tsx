@@ -93,9 +93,9 @@ const styles = StyleSheet.create({
     minHeight: interactions.minTouchTarget,
     minWidth: interactions.minTouchTarget,
     maxWidth: '100%',
-    borderRadius: radii.pill,
+    borderRadius: radii.lg,
     paddingHorizontal: spacing.md + spacing.xxs,
   },
-  pill: { position: 'absolute', zIndex: -1, left: 0, right: 0, borderWidth: 1.5, borderRadius: radii.pill },
+  pill: { position: 'absolute', zIndex: -1, left: 0, right: 0, borderWidth: 1.5, borderRadius: radii.lg },
   label: { flexShrink: 1 },
 });
