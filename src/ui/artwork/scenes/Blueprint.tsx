@@ -9,7 +9,7 @@ export const Blueprint = ({ accent, secondary }: SceneProps) => (
   <>
     <Path d={grid} stroke="#FFFFFF" strokeWidth={1.5} opacity={0.14} />
     <Rect
-      x={242}
+      x={254}
       y={34}
       width={72}
       height={50}
@@ -30,7 +30,7 @@ export const Blueprint = ({ accent, secondary }: SceneProps) => (
       stroke={accent}
       strokeWidth={3}
     />
-    <Path d="M242 102H310" stroke={accent} strokeWidth={3} strokeDasharray="5 5.5" />
-    <Circle cx={277} cy={102} r={5} fill="#FFFFFF" />
+    <Path d="M262 102H319.5" stroke={accent} strokeWidth={3} strokeDasharray="5 5.5" />
+    <Circle cx={290.75} cy={102} r={5} fill="#FFFFFF" />
   </>
 );
