@@ -240,7 +240,7 @@ export default expandBlock({
       right: 'Sube en la farmacia y baja en la heladería.',
       wrong: ['Sube en la heladería y baja en la farmacia.', 'Sube en los dos negocios.', 'Baja en los dos negocios.'],
       why: 'Donde entraban 100 pesos, entran 110 · 0,99 ≈ 109 en la farmacia y 110 · 0,8 = 88 en la heladería. La insulina no tiene sustituto.',
-      hint: 'En cada negocio, compara el alza del precio con la caída.',
+      hint: 'En cada negocio, compara el alza del precio con la caída de las ventas.',
       proof: 'La demanda de insulina es inelástica y la de helados, elástica, según las caídas de venta.',
     },
     {

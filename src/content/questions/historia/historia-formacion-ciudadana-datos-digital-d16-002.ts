@@ -169,7 +169,7 @@ export default expandBlock({
         'La red social la borra de todas partes.',
         'Vuelve a aparecer si alguien la comenta.',
       ],
-      why: 'Borrar actúa sobre lo propio. Durante un año, cualquiera pudo guardarla o compartirla: esa es la huella digital.',
+      why: 'Camila solo borra su copia. Durante un año, cualquiera pudo guardarla o compartirla: esa es la huella digital.',
       hint: '¿Quién pudo hacer algo con la foto en ese año?',
       proof: 'Lo publicado puede copiarse antes de borrarlo.',
     },

@@ -159,7 +159,7 @@ export default expandBlock({
       right: 'A la municipalidad.',
       wrong: ['Al gobierno regional.', 'A la junta de vecinos.', 'Al Ministerio de Energía.'],
       why: 'El alumbrado de las calles es tarea de la comuna. La junta de vecinos puede pedirlo, pero no está a cargo.',
-      hint: 'Es un problema del barrio, no del país.',
+      hint: '¿Quién administra los servicios de una comuna?',
       proof: 'Las municipalidades están a cargo del alumbrado público.',
     },
     {

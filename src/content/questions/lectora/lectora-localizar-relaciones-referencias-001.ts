@@ -99,7 +99,7 @@ export default expandBlock({
           right: 'Que haya menos pozas.',
           wrong: ['Que limpien el aire.', 'Que refresquen el verano.', 'Que den sombra.'],
           why: 'Que dé sombra, limpie el aire o refresque se dice sin explicarlo. De las pozas sí se da la causa, y la anuncian las palabras “por eso”.',
-          hint: 'Busca las palabras “por eso”.',
+          hint: '¿De qué beneficio se cuenta cómo ocurre?',
           proof:
             'Tras explicar qué hacen hojas y raíces, dice: “por eso, en las calles arboladas se forman menos pozas”.',
         },
