@@ -91,7 +91,7 @@ export async function settleDeletion() {
 /** Firebase forgets the session of an account that is gone, as soon as it can ask. True if nobody answers. */
 async function mayHaveSession(userId: string) {
   try {
-    const { auth } = await firebase();
+    const { auth } = await withinTime(firebase());
     await withinTime(auth.authStateReady());
     return auth.currentUser?.uid === userId;
   } catch (error) {

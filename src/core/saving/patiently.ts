@@ -1,7 +1,7 @@
 import { pause } from '../pause';
 
 /** A device that refuses a write may accept it a moment later. */
-export async function patiently(write: () => Promise<void>, pauses = [100, 500, 2_000]) {
+export async function patiently(write: () => Promise<unknown>, pauses = [100, 500, 2_000]) {
   const [next, ...later] = pauses;
   try {
     await write();
