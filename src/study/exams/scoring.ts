@@ -117,7 +117,7 @@ export class ScoringService {
       rawScore,
       percentageCorrect,
       estimatedScore,
-      level: levelOf(percentageCorrect),
+      level: levelOf((least) => percentageCorrect >= least),
       internalEstimatedPercentile: clamp(Math.round(5 + 0.9 * percentageCorrect), 1, 99),
       durationSeconds: Math.max(0, Math.round(input.durationSeconds)),
       subjectScores: this.subjectScores(questions, answers, version),
@@ -158,9 +158,10 @@ export function countAnswers(questions: readonly Question[], answers: ExamAnswer
   return { correct, incorrect: answered - correct, omitted: total - answered, total };
 }
 
-function levelOf(percentageCorrect: number): ExamResultRecord['level'] {
-  if (percentageCorrect >= 75) return 'Avanzado';
-  return percentageCorrect >= 45 ? 'En desarrollo' : 'Inicial';
+/** `reaches` tells whether a result is at least that of this percentage of right answers. */
+export function levelOf(reaches: (percentageCorrect: number) => boolean): ExamResultRecord['level'] {
+  if (reaches(75)) return 'Avanzado';
+  return reaches(45) ? 'En desarrollo' : 'Inicial';
 }
 
 export function evolutionOf(estimatedScore: number, previous: number | undefined): ExamResultRecord['evolution'] {
