@@ -19,6 +19,8 @@ function linkDomainOf({ QUILLORA_LINK_DOMAIN: text }) {
   return URL.canParse(address) ? new URL(address).hostname.replace(/^www\./, '') : '';
 }
 
+const certificatesOf = (text = '') => text.split(/[\s,]+/).filter(Boolean);
+
 const isClientId = (text) => /^[\w-]+\.apps\.googleusercontent\.com$/.test(text);
 const CLIENT_ID = 'an OAuth client id, which ends in .apps.googleusercontent.com';
 
@@ -52,8 +54,6 @@ const forms = {
   ],
   QUILLORA_BUILD_NUMBER: [(text) => /^[1-9]\d{0,9}$/.test(text), 'a whole number from 1 on'],
 };
-
-const certificatesOf = (text = '') => text.split(/[\s,]+/).filter(Boolean);
 
 /** What a publisher has to mend before there can be a release, one sentence for each value. */
 function faultsOf(values) {

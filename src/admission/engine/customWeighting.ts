@@ -18,9 +18,7 @@ export type CustomWeightingDraft = z.infer<typeof customWeightingDraftSchema>;
 /** What the form begins with for a career without weights. */
 function usualWeights(electiveRule: ElectiveRule): CareerWeights {
   const countsScience = electiveRule !== 'none' && electiveRule !== 'history_only';
-  const countsHistory = ['history_only', 'best_of_science_or_history', 'either_without_optimization'].includes(
-    electiveRule,
-  );
+  const countsHistory = electiveRule === 'history_only' || takesEitherElective(electiveRule);
   return {
     nem: 0.1,
     ranking: 0.2,

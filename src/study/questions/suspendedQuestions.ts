@@ -1,4 +1,5 @@
 import { clock } from '#/core/clock';
+import { pause } from '#/core/pause';
 import { storageKeys } from '#/core/storageKeys';
 import { recordFailure, telemetryService } from '#/core/telemetryService';
 import { appStorage } from '#/platform/appStorage';
@@ -43,7 +44,7 @@ export const contentModerationService = {
   /** If the list can't be read within two seconds, it counts as empty: otherwise no question would show. */
   async getSuspendedIds() {
     const reading = recordFailure(contentModerationService.initialize());
-    if (!isKnown) await Promise.race([reading, new Promise((goOn) => setTimeout(goOn, PATIENCE_MS))]);
+    if (!isKnown) await Promise.race([reading, pause(PATIENCE_MS)]);
     return suspendedIds;
   },
 
