@@ -1,8 +1,8 @@
 const ROUNDS = 120;
 
 /**
- * The time of each function in the quickest quarter of its rounds. In the others, it may have cleared away the memory that
- * another one has used. They run in turns, so that a busy moment of the machine affects all.
+ * The time that each function took at most in the quickest quarter of its rounds: a slower one may also have cleared away
+ * the memory that another function has used. They run in turns, so that a busy moment of the machine affects all.
  */
 export function timesOf<Name extends string>(works: Record<Name, () => unknown>): Record<Name, number> {
   const entries = Object.entries(works) as [Name, () => unknown][];

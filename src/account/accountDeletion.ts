@@ -38,7 +38,7 @@ export async function deleteInCloud(user: User) {
   await atStage('firestore', async () => {
     await deleteCloudData(deletedId);
     await storeDeletion({ deletedId, isLastStep: true });
-    await deleteLateData(deletedId); // If this page ends before the last time, little can be left.
+    await deleteLateData(deletedId); // Done again below, but the page may end before that.
   });
   await atStage('authentication', () => deleteAccountOf(user));
   await recordFailure(deleteWhatStillComes(deletedId));

@@ -221,8 +221,8 @@ export async function fillDevice() {
 }
 
 /**
- * The actions that take a record out of a list that the cloud has too. Each is tried on a full device. What is news once
- * everything is as before, and wasn't news of the action, had gone.
+ * The names of the actions that take a record out of a list that the cloud has too. Each is tried on a full device, and
+ * undone. The lists tell of what is new or changed, not of what is gone: that is new again when the action is undone.
  */
 export function removals() {
   let news = new Set<string>();
@@ -238,13 +238,15 @@ export function removals() {
   };
   const found = Object.values(stores as Record<string, PersistedStore<object>>).flatMap((store) => {
     const full = store.getState();
+    if (!('readUntil' in full)) return []; // The cloud has none of its lists.
     const removes = (action: unknown) =>
       [undefined, 'id-0'].some((id) => {
         const changed = newsOf(() => (action as (id?: string) => void)(id));
         return [...newsOf(() => store.setState(full))].some((record) => !changed.has(record));
       });
-    const actions = Object.entries(full).filter(([, value]) => 'readUntil' in full && typeof value === 'function');
-    return actions.flatMap(([name, action]) => (removes(action) ? [name] : []));
+    return Object.entries(full).flatMap(([name, value]) =>
+      typeof value === 'function' && removes(value) ? [name] : [],
+    );
   });
   for (const end of endings) end();
   return found;

@@ -55,7 +55,7 @@ export function AppHeader({
   // So long a word would run over the picture.
   const isPlain = useHasLargeText() || wordWidth > 0.75 * width;
   const hasScene = variant !== 'image' && artwork !== 'aurora' && !isPlain;
-  /** The middle of the drawing would be a face as high as the band. */
+  /** So low a band would show nothing of the drawing but the student's face. */
   const isLow = width > 4.2 * Number(StyleSheet.flatten(style)?.minHeight ?? height);
   const titleRoom = Math.max(roomBesideScene(width, height) - spacing.lg, wordWidth);
   return (

@@ -3,7 +3,7 @@ import type { AcademicScore, UserAcademicProfile } from './studentSchemas';
 const byFactor = <Entry extends { factor: string }>(entries: readonly Entry[] = []) =>
   new Map(entries.map((entry) => [entry.factor, entry]));
 
-/** Whether a score of the losing copy is kept: it was changed later, or the winning copy has none. */
+/** Whether a score of the losing copy is kept: it was changed later, or the winning copy has less and doesn't know it. */
 function outlives(theirs: AcademicScore, ours: AcademicScore | undefined, isConflict: boolean) {
   if (theirs.value === null || (ours?.origin === 'official' && theirs.origin !== 'official')) return false;
   if (!ours) return true;
