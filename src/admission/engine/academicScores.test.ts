@@ -7,6 +7,7 @@ import {
   createAcademicScoreDraft,
   preserveEstimateFromScore,
   restoreAcademicScoreEstimate,
+  withoutWrongScores,
 } from './academicScores';
 
 const LATER = '2026-12-01T12:00:00.000Z';
@@ -21,6 +22,7 @@ test.each([
     false,
   ],
   ['nothing', [], 0, ['nem', 'ranking', 'reading', 'mathM1'], true],
+  ['a grade in place of a score', withoutWrongScores([...ALL_SCORES.slice(1), score('nem', 65)]), 4, ['nem'], false],
 ])('how complete a profile is with %s', (_name, given, completedCount, missingFactors, needsElective) => {
   const complete = completedCount === 5;
   const expected = { complete, completedCount, totalCount: 5, missingFactors, needsElective };

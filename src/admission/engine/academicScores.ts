@@ -142,6 +142,10 @@ export function academicScoreError({
   return `Ingresa un puntaje entero entre ${minimum} y ${maximum}.`;
 }
 
+/** As they count: a wrong score is as good as none. */
+export const withoutWrongScores = (scores: readonly AcademicScore[]) =>
+  scores.map((score) => (academicScoreError(score) ? { ...score, value: null } : score));
+
 interface ProfileToSave {
   current: UserAcademicProfile | null;
   scores: readonly AcademicScore[];

@@ -3,16 +3,16 @@ import type { AcademicScore } from '#/admission/data/studentSchemas';
 import {
   ACADEMIC_SCORE_DEFINITIONS,
   academicProfileCompletion,
-  academicScoreError,
+  withoutWrongScores,
 } from '#/admission/engine/academicScores';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 
-/** What is there, and what a first projection still needs. A wrong score is as good as none. */
+/** What is there, and what a first projection still needs. */
 export function ScoreSummary({ scores: typed }: { scores: readonly AcademicScore[] }) {
-  const scores = typed.map((score) => (academicScoreError(score) ? { ...score, value: null } : score));
+  const scores = withoutWrongScores(typed);
   const { complete, completedCount, totalCount } = academicProfileCompletion(scores);
   const missing = ACADEMIC_SCORE_DEFINITIONS.filter(({ factor }) =>
     scores.some((score) => score.factor === factor && score.value === null),
