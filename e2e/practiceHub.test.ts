@@ -47,6 +47,7 @@ test('a first practice without a network: subject, settings, topic, one notice, 
   await page.getByRole('radio', { name: 'Personalizada' }).tap();
   const count = page.getByRole('textbox', { name: 'Cantidad personalizada de preguntas' });
   await count.tap();
+  await page.waitForFunction(() => getSelection()?.toString() === '10'); // Nobody types within a frame.
   await page.keyboard.press('Backspace');
   await page.keyboard.type('7');
   await see(page, '14 minutos');
