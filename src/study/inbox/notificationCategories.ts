@@ -97,7 +97,7 @@ const categories = {
     source: 'local',
     isOnByDefault: false,
     destination: 'admission',
-    comesAgain: false,
+    comesAgain: true,
   },
   admission_reference_near: {
     title: 'Carrera cerca de la referencia',
@@ -105,7 +105,7 @@ const categories = {
     source: 'local',
     isOnByDefault: false,
     destination: 'admission',
-    comesAgain: false,
+    comesAgain: true,
   },
   admission_official_weights_available: {
     title: 'Ponderaciones oficiales disponibles',
