@@ -1,6 +1,6 @@
 import { anAnswer, aQuestion } from '#/testing/studyExamples';
 import { defaultPracticeSettings, type PracticeSessionRecord } from './practiceSession';
-import { buildSubjectPracticeDetails } from './subjectPracticeDetails';
+import { buildSubjectPracticeDetails, topicsWith } from './subjectPracticeDetails';
 
 const questions = [
   aQuestion({ id: 'a', topic: 'Números', difficulty: 'Inicial' }),
@@ -44,6 +44,15 @@ test('what a student knows of a subject, by its latest answers', () => {
       { name: 'Geometría', availableQuestions: 1, masteryPercent: 0, failedQuestions: 0, difficulty: 'Básica' },
     ],
   });
+});
+
+test('a topic of which a search has found a part is as well known as before', () => {
+  const { topics } = buildSubjectPracticeDetails('m1', questions, answers, []);
+  const found = questions.filter(({ id }) => id === 'a' || id === 'd');
+  expect(topicsWith(topics, found)).toMatchObject([
+    { name: 'Números', availableQuestions: 1, masteryPercent: 50 },
+    { name: 'Álgebra', availableQuestions: 1 },
+  ]);
 });
 
 test('a subject that was never practised has no score', () => {

@@ -52,6 +52,15 @@ export function buildSubjectPracticeDetails(
   };
 }
 
+/** The topics of these questions, with their number. What the student has mastered is still told of the whole topic. */
+export const topicsWith = (topics: readonly TopicPracticeDetails[], questions: readonly Question[]) =>
+  topics
+    .map((details) => ({
+      ...details,
+      availableQuestions: questions.filter(({ topic }) => topic === details.name).length,
+    }))
+    .filter(({ availableQuestions }) => availableQuestions > 0);
+
 function topicDetails(
   questions: readonly [Question, ...Question[]],
   latest: ReadonlyMap<string, AnswerRecord>,
