@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAppColorScheme } from '#/core/colorScheme';
+import { colors, createThemedStyleSheet, spacing } from '#/theme';
+import { ResponsiveContainer } from './ResponsiveContainer';
+import type { ResponsiveMaxWidth } from './responsive';
+
+interface BottomBarProps {
+  children: ReactNode;
+  /** That of the content above. */
+  maxWidth?: ResponsiveMaxWidth;
+  contentStyle?: StyleProp<ViewStyle>;
+}
+
+/** Always in sight below what scrolls, in reach of the thumb. It keeps clear of the system's own bar. */
+export function BottomBar({ children, maxWidth, contentStyle }: BottomBarProps) {
+  useAppColorScheme();
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <ResponsiveContainer
+      maxWidth={maxWidth}
+      style={[styles.bar, { paddingBottom: bottom }]}
+      contentStyle={[styles.content, contentStyle]}
+    >
+      {children}
+    </ResponsiveContainer>
+  );
+}
+
+const styles = createThemedStyleSheet(() => ({
+  bar: { borderTopWidth: 1, borderTopColor: colors.track, backgroundColor: colors.surface },
+  content: { gap: spacing.sm, paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
+}));
