@@ -15,7 +15,13 @@ checkAnswers(block, [
   [10, () => rootOf((km) => 5400 + 600 * (km - 5) - 24000)],
   [11, suiting(({ numbers: [a = 0, b = 0] = [] }) => 3 * a + b === 17 && 2 * a - b === 3)],
   [12, () => rootOf((width) => 2 * (width + width + 6) - 84)],
-  [13, () => Math.max(...wholeNumbers((trees) => 8000 + 3100 * trees <= 50000))],
+  [
+    13,
+    () => {
+      const left = 50000 - 8000 - 13 * 3100;
+      return left >= 0 && left < 3100 ? 'Con 13 le sobran menos de $3.100.' : 'Otro hecho';
+    },
+  ],
   [14, () => wholeNumbers((x) => x ** 2 - 3 * x - 28 === 0)],
   [15, suiting(({ equation }) => Math.abs(equation?.({ x: rootOf((x) => 0.4 * x + 1.2 - 8) }) ?? 1) < 1e-9)],
   [16, () => rootOf((empanada) => 2 * empanada + 3 * (9700 - 4 * empanada) - 8100)],
@@ -27,7 +33,7 @@ checkAnswers(block, [
     },
   ],
   [18, () => rootOf((litres) => 0.4 * 6 + 0.1 * litres - 0.2 * (6 + litres))],
-  [19, () => rootOf((x) => 5 * (x - 5) - 3 * (x - 1))],
+  [19, () => 5 / (rootOf((x) => 5 * (x - 5) - 3 * (x - 1)) - 1)],
   [
     20,
     () => {
