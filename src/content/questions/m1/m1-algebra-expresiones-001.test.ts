@@ -1,4 +1,4 @@
-import { checkAnswers, expression } from '../checkAnswers';
+import { checkAnswers, expression, rounded } from '../checkAnswers';
 import block from './m1-algebra-expresiones-001';
 
 checkAnswers(block, [
@@ -40,7 +40,7 @@ checkAnswers(block, [
     18,
     () => {
       const x = (7 + Math.sqrt(7 ** 2 - 4)) / 2;
-      return x ** 2 + 1 / x ** 2;
+      return `Sí: es igual a (x + 1/x)² − ${rounded(7 ** 2 - (x ** 2 + 1 / x ** 2), 6)}.`;
     },
   ],
   [19, expression(({ n }) => 15 + ((23 - 15) / (5 - 3)) * (n - 3))],
