@@ -43,13 +43,7 @@ checkAnswers(block, [
       return vertexOf((t) => 25 + v * t - 5 * t ** 2)[1];
     },
   ],
-  [
-    18,
-    () => {
-      const k = 2 * Math.sqrt(9) * Math.sqrt(16);
-      return 9 * 2 ** 2 + k * 2 + 16;
-    },
-  ],
+  [18, () => `No: k también puede ser −${2 * Math.sqrt(9) * Math.sqrt(16)}.`],
   [19, suiting(({ numbers: [a = 0, b = 0] = [] }) => Math.sqrt(a + b) !== Math.sqrt(a) + Math.sqrt(b))],
   [20, region(({ k }) => 2 * 6 - 3 * k !== 0)],
 ]);
