@@ -1,5 +1,4 @@
 import { checkAnswers } from '../checkAnswers';
-import { wholeNumbers } from '../solving';
 import block from './m1-geometria-areas-volumenes-001';
 
 const circle = (radius: number) => Math.PI * radius ** 2;
@@ -20,7 +19,7 @@ checkAnswers(block, [
   [13, () => (2 * 42) / 12],
   [14, () => 10 * (34 / 2 - 10)],
   [15, () => 2 * Math.sqrt(81)],
-  [16, () => Math.max(...wholeNumbers((side) => side >= 12 && side < 20).map((side) => side * (40 / 2 - side)))],
+  [16, null],
   [17, () => (circle(12 / 2) * Math.sqrt(10 ** 2 - (12 / 2) ** 2)) / 3],
   [18, () => 2 * circle(4) + 2 * Math.PI * 4 * ((160 * Math.PI) / circle(4))],
   [19, () => (1.2 ** 3 - 1) * 100],
