@@ -1,4 +1,4 @@
-import { checkAnswers } from '../checkAnswers';
+import { checkAnswers, rounded } from '../checkAnswers';
 import { rootOf, wholeNumbers } from '../solving';
 import block from './m1-geometria-semejanza-pitagoras-001';
 
@@ -15,13 +15,26 @@ checkAnswers(block, [
   [8, () => 24 * (3 / 2) ** 2],
   [9, () => 2 * Math.hypot(8, 6)],
   [10, () => (12 * legOf(10, 12 / 2)) / 2],
-  [11, () => (Math.hypot(20, 21) === 29 ? 'Rectángulo' : 'Otro')],
+  [
+    11,
+    () => {
+      const isRight = (a: number, b: number, longest: number) => Math.hypot(a, b) === longest;
+      return isRight(20, 21, 29) && !isRight(21, 22, 30) ? 'Solo en lo primero.' : 'Otro';
+    },
+  ],
   [12, () => 15 * Math.min(18 / 10, 30 / 15)],
   [13, () => (6 * Math.SQRT2) ** 2 / 2],
   [14, () => (6 * 30) / 20],
   [15, () => Math.hypot(30 - 6, 10)],
   [16, () => legOf(15, 12) - 4],
-  [17, () => Math.sqrt(1 / (1 - 0.36))],
+  [
+    17,
+    () => {
+      const [side, area] = [1 - 0.36 / 2, 1 - 0.36];
+      const [right, wrong] = [side, area].map((part) => String(rounded(part, 2)).replace('.', ','));
+      return side ** 2 === area ? 'Ninguno' : `${right} · ${right} no es igual a ${wrong}.`;
+    },
+  ],
   [
     18,
     () => {
