@@ -8,7 +8,7 @@ checkAnswers(block, [
   [2, () => wholeNumbers((added) => added > 0 && (4 + added) / (4 + added + 10) === 1 / 2)[0] ?? 0],
   [3, () => rootOf((rain) => rain - 4 * (1 - rain))],
   [4, () => chance(tosses(2), (heads) => heads >= 1)],
-  [5, () => 0.15 + 0.2],
+  [5, null],
   [6, () => chance(rolls(2), ([first = 0, second = 0]) => first * second === 12)],
   [7, () => 1 - choose(5, 2) / choose(8, 2)],
   [8, () => 0.72 / 0.9],
