@@ -226,7 +226,7 @@ export default expandBlock({
       key: 'C',
       ask: 'La parábola y = 2x² − 12x + k toca el eje x en un solo punto. Para hallar k, Amaya reemplaza x por 3 e iguala y a 0: 18 − 36 + k = 0, de donde k = 18. ¿Es válido su procedimiento?',
       right: 'Sí: ese único punto es el vértice.',
-      wrong: ['No: debe reemplazar x por 6.', 'No: al despejar resulta k = −18.', 'Sí: en todo vértice, y vale 0.'],
+      wrong: ['No: debe reemplazar x por 6.', 'No: al despejar resulta k = −18.', 'Sí: todo vértice está en el eje x.'],
       why: 'El vértice está en x = −b/(2a) = 12/4 = 3. Si la parábola toca el eje x en un solo punto, ese punto es su vértice, y por eso ahí y = 0. No pasa en toda parábola: el vértice de y = x² + 1 es (0, 1).',
       hint: '¿Por qué reemplaza x justo por 3?',
       proof: 'Con k = 18 resulta y = 2(x − 3)², que vale 0 solo en x = 3.',
@@ -268,7 +268,7 @@ export default expandBlock({
       wrong: [
         'Los factores son t + 2 y t + 5.',
         'El producto debe ser mayor que 0.',
-        'Falta multiplicar los tiempos por 5.',
+        'La altura no puede ser negativa.',
       ],
       why: 'La inecuación está bien: sale de 35t − 5t² ≥ 50 al dividir por −5, que invierte el signo ≥. Pero con t < 2 ambos factores son negativos, y su producto, positivo. Se cumple desde 2 s hasta 5 s.',
       hint: 'Prueba su conclusión con t = 1.',
