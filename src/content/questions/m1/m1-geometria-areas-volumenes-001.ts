@@ -212,10 +212,10 @@ export default expandBlock({
       wrong: [
         'El cuadrado tiene 10 · 10 = 100 m².',
         'Con lados de 12 m y 8 m hay solo 96 m².',
-        'Los lados del cuadrado suman 40 m.',
+        'Si un lado mide x, otro mide 20 − x.',
       ],
       why: 'Un lado y el contiguo suman 20 m: si uno mide 10 + d, el otro mide 10 − d. El área es 100 − d², que nunca pasa de 100 m². El caso de 12 m y 8 m es un ejemplo, y no dice nada de los demás rectángulos.',
-      hint: '¿Qué razón vale para todos los rectángulos que se pueden cerrar?',
+      hint: '¿Qué razón compara el cuadrado con todos los demás rectángulos?',
       proof: 'Como d² no es negativo, 100 − d² es a lo más 100, y llega a 100 solo si d = 0.',
     },
     {
