@@ -21,7 +21,7 @@ checkAnswers(block, [
     () => {
       const groups = [[10], [8, 12], [0, 5, 25]];
       const isValid = groups.every((group) => mean(group.map((points) => 2 * points - 3)) === 2 * mean(group) - 3);
-      return isValid ? 'Sí, sin importar cada puntaje.' : 'No';
+      return isValid ? 'Sí, sean cuales sean los puntajes.' : 'No';
     },
   ],
   [14, null],

@@ -164,7 +164,7 @@ export default expandBlock({
       skill: 'Relacionar',
       tags: ['promedio', 'transformacion-datos'],
       ask: 'En un juego, un grupo promedia 10 puntos. Después, el puntaje de cada persona se duplica y se le restan 3 puntos. Emilio calcula el nuevo promedio así: 2 · 10 − 3 = 17. ¿Es válido su cálculo?',
-      right: 'Sí, sin importar cada puntaje.',
+      right: 'Sí, sean cuales sean los puntajes.',
       wrong: [
         'Solo si todos tenían 10 puntos.',
         'No: se restan 3 por cada persona.',
