@@ -63,7 +63,7 @@ export default expandBlock({
       right: 'Una micro no es de ambos recorridos.',
       wrong: [
         'Un recorrido no influye en el otro.',
-        'Los dos recorridos le sirven igual.',
+        'No pasan micros de otros recorridos.',
         'Las probabilidades son menores que 1.',
       ],
       why: 'Las probabilidades se suman si los dos sucesos no pueden ocurrir a la vez, y una micro no es del 101 y del 210. Que uno no influya en el otro sirve para multiplicar.',
