@@ -27,7 +27,7 @@ checkAnswers(block, [
       return firstTerms(5) - firstTerms(4);
     },
   ],
-  [17, suiting(({ number: k }) => k === (9 * 2) / 6 && k === (9 * 5000) / 15000)],
+  [17, suiting(({ number: k }) => k === (9 * 2) / 6 && k === (9 * 5) / 15)],
   [18, suiting(({ number: c }) => wholeNumbers((x) => x > 0 && x * (x + 1) === c && x + (x + 1) === 13).length === 1)],
   [
     19,
