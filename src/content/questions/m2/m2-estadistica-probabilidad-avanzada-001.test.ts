@@ -32,5 +32,5 @@ checkAnswers(block, [
   [17, () => chance(rolls(4, 3), hasTwoApart)],
   [18, () => [100 - 2 * (108 - 100), 100 + 2 * (108 - 100)]],
   [19, () => codes.filter((digits) => digits.includes(1)).length],
-  [20, () => variance([-2, 2].map((value) => value * -3))],
+  [20, () => wholeNumbers((k) => variance([-2, 2].map((value) => value * k)) === k * 4)],
 ]);
