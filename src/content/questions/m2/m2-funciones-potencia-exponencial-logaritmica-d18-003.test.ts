@@ -1,4 +1,4 @@
-import { checkAnswers, expression, region, suiting } from '../checkAnswers';
+import { checkAnswers, expression, suiting } from '../checkAnswers';
 import { wholeNumbers } from '../solving';
 import block from './m2-funciones-potencia-exponencial-logaritmica-d18-003';
 
@@ -28,7 +28,7 @@ checkAnswers(block, [
   [15, () => (4 * 6) / 3],
   [16, () => 2 ** 4 + 13 - 2 ** 3],
   [17, () => log(Math.sqrt(729), 9)],
-  [18, region(({ k }) => 2 * -6 - 3 * k !== 0)],
+  [18, () => `No: con k = ${(2 * -6) / 3} no hay solución.`.replace('-', '−')],
   [19, () => 16 - 6 + 6 * Math.cos((Math.PI * 2) / 3)],
   [20, () => 9 - 2 ** (5 - 3)],
 ]);
