@@ -20,6 +20,6 @@ checkAnswers(block, [
   [16, () => 7 ** 2 + 8 ** 2 - 2 * 7 * 8 * Math.cos(degrees(180 - 60))],
   [17, () => 4 * Math.sqrt(8 ** 2 / 4)],
   [18, () => 24 / (1 / Math.tan(degrees(30)) + 1 / Math.tan(degrees(60)))],
-  [19, () => Math.hypot(5 - 10 / 2, 2 + 4 / 2)],
+  [19, () => `El −13 por ${5 ** 2 + 2 ** 2 - 13}; el radio es ${Math.sqrt(5 ** 2 + 2 ** 2 - 13)}.`],
   [20, () => (60 * Math.sin(degrees(180 - 30 - 105))) / Math.sin(degrees(30))],
 ]);
