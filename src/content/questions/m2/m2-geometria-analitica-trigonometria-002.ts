@@ -233,7 +233,7 @@ export default expandBlock({
       skill: 'Argumentar',
       tags: ['tangencia', 'distancia-recta'],
       key: 'A',
-      ask: 'Ariel afirma que toda recta y = mx + 6 corta en dos puntos a la circunferencia x² + y² = 36, porque pasa por uno de sus puntos. ¿Con qué valor de m falla su argumento?',
+      ask: 'Ariel afirma que toda recta y = mx + 6 corta en dos puntos a la circunferencia x² + y² = 36, porque pasa por un punto de ella. ¿Con qué valor de m falla su argumento?',
       right: '0',
       wrong: ['1', '3', '6'],
       why: 'Todas esas rectas pasan por (0, 6), el punto más alto de la circunferencia. Con m = 0 la recta es horizontal y solo la toca allí: es tangente. Con cualquier otra pendiente entra en el círculo y sale por un segundo punto.',
