@@ -215,7 +215,7 @@ export default expandBlock({
       competency: 'Argumentar',
       skill: 'Comparar',
       tags: ['creditos', 'costo-comparado'],
-      ask: 'Para un préstamo de $1.000.000, el crédito Lenga exige 24 cuotas de $52.000, y el crédito Raulí, 24 cuotas de $50.000 y una comisión inicial. Millaray dice que Raulí cuesta menos, porque su cuota es más baja. ¿Desde qué comisión se equivoca?',
+      ask: 'Para un préstamo de $1.000.000, el crédito Lenga exige 24 cuotas de $52.000, y el crédito Raulí, 24 cuotas de $50.000 y una comisión inicial. Millaray dice que Raulí cuesta menos en total, porque su cuota es más baja. ¿Desde qué comisión se equivoca?',
       right: '4,8 % del préstamo',
       wrong: ['4,0 % del préstamo', '20,0 % del préstamo', '24,8 % del préstamo'],
       why: 'Con Raulí ahorra 24 · 2.000 = 48.000 en las cuotas. Si la comisión llega a esa cantidad, ya no cuesta menos: 48.000/1.000.000 = 4,8 %. El 4,0 % compara los 2.000 con una cuota, y no lo que ahorra en total con el préstamo.',
