@@ -163,7 +163,7 @@ export default expandBlock({
       right: 'No: f(−2) no es opuesto a f(2).',
       wrong: ['Sí: f(−2) es opuesto a f(2).', 'No: f(−2) es igual a f(2).', 'Sí: f(−2) es distinto de f(2).'],
       why: 'Una función es impar si f(−x) = −f(x) para todo x. Aquí f(2) = 9 y f(−2) = −7, que no son opuestos, y un solo caso basta para refutarlo. La función x³ sí es impar; el 1 que se suma rompe la simetría.',
-      hint: 'Calcula f(2) y f(−2).',
+      hint: '¿Qué relación hay entre f(−x) y f(x) si f es impar?',
       proof: 'Se comprueba que 8 + 1 = 9 y −8 + 1 = −7.',
     },
     {
