@@ -268,10 +268,10 @@ export default expandBlock({
       right: 'Mantener parte de los depósitos disponible.',
       wrong: [
         'Prestar los depósitos a plazos más largos.',
-        'Cobrar menos intereses a quienes piden crédito.',
-        'Informar menos sobre el estado de sus cuentas.',
+        'Pedir garantías a quienes reciben créditos.',
+        'Prestar solo a clientes con buenos ingresos.',
       ],
-      why: 'El banco tiene el dinero, pero prestado. Una reserva le permite pagar los retiros; plazos más largos lo complican.',
+      why: 'El banco tiene el dinero, pero prestado. Una reserva le permite pagar los retiros; las garantías lo cuidan de créditos impagos.',
       hint: 'El banco no es pobre: ¿qué le falta ese día?',
       proof: 'Con una reserva líquida, el banco responde a los retiros y el temor no se extiende.',
     },
