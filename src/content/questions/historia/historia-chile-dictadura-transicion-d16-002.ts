@@ -99,9 +99,9 @@ export default expandBlock({
       wrong: [
         'El de un dirigente detenido y desaparecido.',
         'El de un estudiante fusilado por una patrulla.',
-        'El de un obrero muerto en un allanamiento.',
+        'El de un obrero que debió salir al exilio.',
       ],
-      why: 'Rettig estableció muertes y desapariciones; Valech, prisión política y tortura de sobrevivientes. Los otros casos son del primero.',
+      why: 'Rettig estableció muertes y desapariciones; Valech, prisión política y tortura de sobrevivientes. El exilio no entró en ninguno.',
       hint: 'Piensa qué víctimas quedaron fuera del primer informe.',
       proof: 'La comisión Valech reconoció a miles de sobrevivientes de prisión política y tortura.',
     },
