@@ -300,7 +300,7 @@ export default expandBlock({
       skill: 'Evaluar',
       tags: ['independencia', 'periodizacion'],
       ask: 'Una placa dice: “El 12 de febrero de 1818, Chile quedó libre del dominio español”. ¿Qué hecho muestra que eso no es exacto?',
-      right: 'El dominio realista sobre Chiloé.',
+      right: 'La resistencia realista en Chiloé.',
       wrong: [
         'La derrota patriota en Rancagua.',
         'El gobierno de Marcó del Pont.',
