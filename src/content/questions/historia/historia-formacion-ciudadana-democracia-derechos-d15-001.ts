@@ -187,7 +187,7 @@ export default expandBlock({
       competency: 'Pensamiento crítico',
       skill: 'Comparar',
       tags: ['derechos', 'igualdad-equidad'],
-      ask: 'Dos liceos con igual matrícula recibirán 60 computadores. Norte ya tiene 50, y Sur, 10. ¿Cuántos recibirían Norte y Sur, en ese orden, por igualdad de trato y cuántos por equidad?',
+      ask: 'Dos liceos con igual matrícula se repartirán 60 computadores. Norte ya tiene 50, y Sur, 10. ¿Cuántos recibirían Norte y Sur, en ese orden, por igualdad de trato y cuántos por equidad?',
       right: 'Por igualdad, 30 y 30; por equidad, 10 y 50.',
       wrong: [
         'Por igualdad, 10 y 50; por equidad, 30 y 30.',
