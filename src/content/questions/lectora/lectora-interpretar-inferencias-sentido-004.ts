@@ -109,17 +109,12 @@ export default expandBlock({
           seconds: 90,
           skill: 'Inferir percepción problemática',
           tags: ['divulgacion', 'inferencia'],
-          ask: 'Según el texto, ¿qué problema trae que el humedal se vea como un “sitio eriazo”?',
-          right: 'Que se use para botar lo que sobra.',
-          wrong: [
-            'Que las casas vecinas valgan menos.',
-            'Que haya que cerrarlo con candado.',
-            'Que los patos se vayan a otra parte.',
-          ],
-          why: 'Quien ve un terreno sin uso deja ahí un refrigerador o un camión de escombros. El candado no hace falta: el texto prefiere que se visite.',
-          hint: '¿Qué hace alguna gente con un terreno que cree abandonado?',
-          proof:
-            'Se ve “un ‘sitio eriazo’ con un refrigerador adentro”, y hay quien vacía ahí “un camión de escombros”.',
+          ask: '¿Qué pasa por alto quien ve el humedal como un “sitio eriazo”?',
+          right: 'El trabajo que hace cuando llueve.',
+          wrong: ['La basura que hay adentro.', 'El candado que le pusieron.', 'La pasarela que lo cruza.'],
+          why: 'Desde la vereda se ven un refrigerador y un terreno sin uso, pero no el agua que ese suelo recibe. El candado y la pasarela no existen todavía.',
+          hint: 'Compara lo que se cuenta antes y después de “sin embargo”.',
+          proof: 'El suelo recibe la lluvia “como una esponja”; desde la vereda, “sin embargo”, eso no se nota.',
         },
         {
           seconds: 90,
