@@ -148,7 +148,7 @@ export default expandBlock({
           wrong: [
             'Cuánto bajaron las anotaciones.',
             'Por qué motivo eran las anotaciones.',
-            'Dónde quedaban los celulares.',
+            'Cuándo bajaron las anotaciones.',
           ],
           why: 'La baja es solo del primer mes, y pudo no durar. Cuánto bajaron sí se dice: a la mitad; y también que eran por distracción.',
           hint: 'Fíjate en cuánto tiempo abarcan los datos.',
