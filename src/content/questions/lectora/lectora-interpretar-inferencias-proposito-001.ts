@@ -320,7 +320,7 @@ export default expandBlock({
             'Defiende una postura y refuta la contraria.',
             'Defiende una postura y agrega otras opciones.',
           ],
-          why: 'Da las razones de ambos bandos y después abre el “ropero”: opciones que ninguno miraba. Su preferida la guarda para el final.',
+          why: 'Da las razones de ambos bandos y después abre el “ropero”: opciones que ninguno miraba. Cuál prefiere no lo dice.',
           hint: 'Resume en pocas palabras cada oración anterior a la propuesta.',
           proof:
             '“Entre una trinchera y la otra” quedan la polera única, los uniformes usados y la corbata para los actos.',
