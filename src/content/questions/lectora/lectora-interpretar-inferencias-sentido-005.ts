@@ -272,7 +272,7 @@ export default expandBlock({
           ask: '¿Con qué compara el ensayo los modales de la familia, para exagerarlos?',
           right: 'Con los de la diplomacia.',
           wrong: ['Con los de una misa.', 'Con los de una oficina.', 'Con los de un velorio.'],
-          why: 'Habla de un “problema de Estado” y de una “cortesía de embajada”. En oficinas y velorios pasa lo mismo que en la mesa: no sirven para exagerarlo.',
+          why: 'Habla de un “problema de Estado” y de una “cortesía de embajada”. La misa también se nombra, pero no para hablar de los modales.',
           hint: 'Busca palabras demasiado grandes para hablar de una galleta.',
           proof: 'Las mitades son un “problema de Estado”, y las migas se ofrecen con “cortesía de embajada”.',
         },
