@@ -153,7 +153,7 @@ export default expandBlock({
       seconds: 80,
       skill: 'Analizar',
       tags: ['mercados', 'competencia'],
-      ask: 'Dos farmacias de distintos dueños suben el mismo día los mismos precios, aunque sus costos no cambian. ¿Qué práctica contraria a la competencia hay que sospechar?',
+      ask: 'Dos farmacias de distintos dueños suben el mismo día un remedio hasta el mismo precio, aunque sus costos no cambian. ¿Qué práctica contraria a la competencia hay que sospechar?',
       right: 'Una colusión.',
       wrong: ['Un monopolio.', 'Una fusión.', 'Una externalidad.'],
       why: 'Una colusión es un acuerdo entre empresas para no competir. En un monopolio hay un solo vendedor, sin nadie con quien acordar.',

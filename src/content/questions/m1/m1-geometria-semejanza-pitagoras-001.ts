@@ -220,7 +220,7 @@ export default expandBlock({
       skill: 'Argumentar',
       tags: ['semejanza', 'razon-longitudes'],
       key: 'A',
-      ask: 'Un afiche se copia reducido, sin deformarlo, y su área disminuye un 36 %. Mateo concluye que cada lado disminuyó la mitad, un 18 %. ¿Qué cálculo muestra que se equivoca?',
+      ask: 'Un afiche se copia reducido, sin deformarlo, y su área disminuye un 36 %. Mateo concluye que cada lado disminuyó la mitad de eso, un 18 %. ¿Qué cálculo muestra que se equivoca?',
       right: '0,82 · 0,82 no es igual a 0,64.',
       wrong: ['0,18 · 0,18 no es igual a 0,36.', '0,82 + 0,82 no es igual a 0,64.', '0,18 + 0,18 es igual a 0,36.'],
       why: 'Con un 18 % menos, cada lado queda en 0,82 del original, y el área, en 0,82 · 0,82 = 0,6724. Debía quedar en 0,64 = 0,8 · 0,8: cada lado disminuyó un 20 %. Se multiplica lo que queda, no lo que se pierde.',
