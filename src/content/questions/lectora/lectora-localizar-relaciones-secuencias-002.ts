@@ -201,7 +201,7 @@ export default expandBlock({
     },
     {
       title: 'Acta de la junta Las Compuertas',
-      body: 'Reunión del jueves 25 de junio, en la sede de la junta de vecinos Las Compuertas, de Melipilla. Asisten 31 personas. La presidenta, Olga Tapia, lee los acuerdos anteriores: la pintura de la sede está lista, y los faroles siguen pendientes. Don Aquiles Rojas explica que la empresa no los ha traído porque la dirección del pedido estaba mal escrita; él mismo la corrigió ayer. Luego se discute el uso de la cancha. Los jóvenes piden las tardes, y el taller de baile, también. Se acuerda repartirlas: martes y jueves para el fútbol, y miércoles y viernes para el baile; los lunes quedan libres. Antes de cerrar, la tesorera informa que se comprará una manguera. La reunión termina a las 21:10 horas.',
+      body: 'Reunión del jueves 25 de junio, en la sede de la junta de vecinos Las Compuertas, de Melipilla. Asisten 31 personas. La presidenta, Olga Tapia, lee los acuerdos anteriores: la pintura de la sede, que se había atrasado por falta de dinero, está lista, y los faroles siguen pendientes. Don Aquiles Rojas explica que la empresa no los ha traído porque la dirección del pedido estaba mal escrita; él mismo la corrigió ayer. Luego se discute el uso de la cancha. Los jóvenes piden las tardes, y el taller de baile, también. Se acuerda repartirlas: martes y jueves para el fútbol, y miércoles y viernes para el baile; los lunes quedan libres. Antes de cerrar, la tesorera informa que se comprará una manguera. La reunión termina a las 21:10 horas.',
       questions: [
         {
           seconds: 60,
@@ -211,7 +211,7 @@ export default expandBlock({
           ask: '¿Qué acuerdo anterior ya se cumplió?',
           right: 'Pintar la sede.',
           wrong: ['Poner los faroles.', 'Comprar una manguera.', 'Repartir la cancha.'],
-          why: '“la pintura de la sede está lista”, mientras que los faroles siguen pendientes.',
+          why: 'la pintura de la sede, aunque se había atrasado, “está lista”, mientras que los faroles siguen pendientes.',
           hint: 'Se leen dos acuerdos: uno está listo.',
         },
         {
@@ -221,8 +221,8 @@ export default expandBlock({
           key: 'C',
           ask: '¿Por qué no han llegado los faroles?',
           right: 'Por un error en la dirección.',
-          wrong: ['Por un error en la cantidad.', 'Por un atraso en el pago.', 'Por un atraso en la fabricación.'],
-          why: 'la dirección del pedido “estaba mal escrita”; un pago atrasado también los frenaría, pero el acta no habla de pagos.',
+          wrong: ['Por un error en la cantidad.', 'Por falta de dinero.', 'Por un atraso en la fabricación.'],
+          why: 'la dirección del pedido “estaba mal escrita”; la falta de dinero había atrasado la pintura, no los faroles.',
           hint: 'Don Aquiles explica la causa.',
         },
         {
