@@ -53,7 +53,7 @@ export default expandBlock({
           right: '9.000 pesos.',
           wrong: ['5.000 pesos.', '6.000 pesos.', '7.500 pesos.'],
           why: 'Estudiar no basta: hay que mostrar la credencial. Uno paga 3.000 pesos y el otro, 6.000: son 9.000. Con las dos credenciales serían 6.000.',
-          hint: 'No basta con ser estudiante para pagar menos.',
+          hint: 'Busca qué deben hacer los estudiantes para pagar la mitad.',
           proof: 'La mitad es para quienes “muestren su credencial vigente”.',
         },
         {
