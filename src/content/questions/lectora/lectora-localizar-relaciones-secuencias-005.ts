@@ -53,7 +53,7 @@ export default expandBlock({
           right: 'Solo la sala.',
           wrong: ['Solo el grosor.', 'Las dos cosas.', 'Ninguna de las dos.'],
           why: 'La caja, el despertador y la sala fueron siempre los mismos, y parece que todo lo fue. Pero las cubiertas “no tenían el mismo grosor”.',
-          hint: 'Busca “la misma” y “el mismo”, y fíjate si hay un “no” delante.',
+          hint: 'El texto habla de la sala y del grosor en frases distintas.',
           proof: 'Usaron “la misma sala”, pero las cubiertas “no tenían el mismo grosor”.',
         },
         {
