@@ -1,6 +1,7 @@
 import type { SubjectId } from '#/core/subjects';
 import type { SubjectScore } from '#/study/exams/scoring';
 import { profile, score, scores, TIME } from '#/testing/careerExamples';
+import { blendProfiles } from '../data/blendProfiles';
 import type { UserAcademicProfile } from '../data/studentSchemas';
 import { applyAppScoreEstimate, applyExamResultEstimates, withCorrectedEstimates } from './examEstimates';
 
@@ -60,6 +61,12 @@ test('looking at a result again changes nothing, nor does an earlier exam or one
   expect(apply(typed, second)).toEqual({ profile: typed, updates: [] });
   const cleared = { ...once, scores: [score('reading', null, { updatedAt: day(4) })] };
   expect(apply(cleared, second).profile).toBe(cleared);
+});
+
+test('an estimate stays on every device, also where a score was removed after the exam', () => {
+  const removed = profile({ scores: [score('reading', null, { updatedAt: day(4) })] });
+  const { profile: estimated } = apply(removed, exam('exam-1', day(2), { lectora: 640 }));
+  expect(pointsOf(blendProfiles(estimated, removed), 'reading')).toBe(640);
 });
 
 test('an impossible estimate is refused', () => {
