@@ -128,7 +128,7 @@ export default expandBlock({
           skill: 'Interpretar relativización',
           tags: ['argumentacion', 'contexto'],
           ask: 'Según la conductora, ¿en qué se distinguen los doce niños de los dos hermanos?',
-          right: 'En que siempre almuerzan acompañados.',
+          right: 'En que alguien los espera para almorzar.',
           wrong: [
             'En que su escuela abre el casino los viernes.',
             'En que viven más cerca de su escuela.',
