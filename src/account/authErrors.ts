@@ -20,6 +20,8 @@ const AUTH_ERROR_MESSAGES: Record<string, string> = {
   'auth/password-required': 'Ingresa tu contraseña para confirmar la eliminación.',
   'auth/provider-not-supported':
     'No pudimos confirmar este método de acceso. Cierra sesión, vuelve a ingresar y reintenta.',
+  'device/refuses-writes':
+    'No se eliminó nada, porque este dispositivo no está guardando los cambios. Libera espacio, permite los datos de este sitio en el navegador o usa otro dispositivo.',
   'firebase/not-configured': 'El acceso no está disponible en esta versión de la app. Actualiza o reinstala Quillora.',
 };
 
