@@ -123,18 +123,18 @@ test('a device that can not even store that she leaves deletes nothing, since th
   expect([...mockCloud.documents.keys()]).toContainEqual(expect.stringContaining('users/ana/answers/'));
 });
 
-const offline = Object.assign(new Error('offline'), { code: 'auth/network-request-failed' });
 test.each([
-  ['gone', 'Datos eliminados', 0],
-  ['still there', 'Eliminación incompleta', 1],
-  ['unknown', 'Sin respuesta', 1],
+  ['gone', 'network-request-failed', 'Datos eliminados', 0],
+  ['gone, by another device', 'user-token-expired', 'Datos eliminados', 0],
+  ['still there', 'network-request-failed', 'Eliminación incompleta', 1],
+  ['unknown', 'network-request-failed', 'Sin respuesta', 1],
 ])(
-  'if the answer to the last step is lost, the next start says what is known of the account: %s',
-  async (state, title, kept) => {
+  'if the last step does not tell whether the account is gone, the next start says what is known: %s',
+  async (state, code, title, kept) => {
     mockDeleteUser = async () => {
-      if (state === 'gone') mockSession = null;
+      if (state.startsWith('gone')) mockSession = null;
       isCloudSilent = state === 'unknown';
-      throw offline;
+      throw Object.assign(new Error(), { code: `auth/${code}` });
     };
     const { next } = await nextStart(await phoneThatEndsAt(NEVER));
     expect([next.who(), mockSession, mockAlert.mock.calls]).toEqual(['guest', null, [[title, expect.any(String)]]]);
