@@ -143,7 +143,7 @@ function cloudList<State extends { readUntil: ReadUntil }, Item extends object>(
     /** What has come to the cloud since this device last read the list. */
     async read() {
       const before = store.getState();
-      const { values, cursor, isComplete } = await repository.listSince(before.readUntil[name]);
+      const { values, cursor, isComplete, isCut } = await repository.listSince(before.readUntil[name]);
       const isFirst = isComplete && !before.readUntil[comparedMark];
       const readUntil = { ...(cursor && { [name]: cursor }), ...(isFirst && { [comparedMark]: 'yes' }) };
       await afterPaint(); // The first time it is a year of answers.
@@ -152,6 +152,7 @@ function cloudList<State extends { readUntil: ReadUntil }, Item extends object>(
       return {
         name,
         count: records.length,
+        isCut,
         lackingInCloud: (owner: SyncOwner) =>
           isFirst ? lackingIn(values, repository.changesFor(recordsIn(store.getState()), owner)) : [],
         takeIn: () =>

@@ -16,10 +16,7 @@ export const firebaseDataHydrationService = {
     const owner = { kind: 'user', userId } as const;
     await Promise.all(cloudLists.map((list) => list.whenRead()));
     await whenSaved(); // And queued: what waits there is laid over what is read.
-    const [progress, news] = await Promise.all([
-      userProgressRepository.repository.getById(userId),
-      Promise.all(cloudLists.map((list) => list.read())),
-    ]);
+    const [progress, news] = await Promise.all([userProgressRepository.repository.getById(userId), readLists()]);
     await offlineSyncEngine.enqueue(
       news.flatMap(({ lackingInCloud }) => lackingInCloud(owner)),
       owner,
@@ -33,3 +30,12 @@ export const firebaseDataHydrationService = {
     return counts;
   },
 };
+
+/** If a deletion of the account has broken off, reads everything again: the cloud gets back what this device still has. */
+async function readLists() {
+  const read = () => Promise.all(cloudLists.map((list) => list.read()));
+  const news = await read();
+  if (!news.some(({ isCut }) => isCut)) return news;
+  for (const list of cloudLists) list.forgetReading();
+  return read();
+}

@@ -36,6 +36,8 @@ interface News<T> {
   leftOut: string[];
   cursor?: string;
   isComplete: boolean;
+  /** Whether the newest document of the last call is gone, though nobody changes or removes one of this list. */
+  isCut: boolean;
 }
 
 /** How far a list has been read: the content of a cursor. */
@@ -136,11 +138,14 @@ export class OfflineFirebaseRepository<T extends Document> {
     const newest = typeof last === 'string' ? Date.parse(last) : undefined;
     const isSettled = newest !== undefined && isComplete && begunAt > newest + OVERLAP_MS;
     const time = newest === undefined ? before.time : newest + (isSettled ? OVERLAP_MS : 0);
+    const isKnown = ({ serverUpdatedAt }: Document) => Date.parse(String(serverUpdatedAt)) <= before.time;
+    const isForGood = this.options.policy === 'create_immutable';
     return {
       values: [...valid.values()].filter((value) => value !== null),
       leftOut,
       cursor: cursorOf({ time, leftOutBy: leftOut.length > 0 ? installedAppVersion : before.leftOutBy }),
       isComplete,
+      isCut: isForGood && before.time > 0 && !Object.values(found).some(isKnown),
     };
   }
 
