@@ -266,18 +266,22 @@ test('what a deletion that broke off has taken from the cloud comes back from an
   for (const app of [phone, tablet]) await Promise.all([app.enter('ana'), pass(10_000)]);
   phone.study().recordAnswer(anAnswer({ questionId: 'a' }));
   phone.study().toggleSaved('a');
+  void phone.planner.projectionHistoryRepository.record(aProjection());
   await pass(10_000);
   await Promise.all([tablet.comeBack(), pass(100_000)]);
   await Promise.all([phone.deleteAccount('ana'), pass(10_000)]);
 
   tablet.study().recordAnswer(anAnswer({ questionId: 'b', answeredAt: '2026-06-02T12:00:00.000Z' }));
+  void tablet.planner.projectionHistoryRepository.record(aProjection({ id: 'projection:2' }));
   await pass(10_000);
   await Promise.all([tablet.comeBack(), pass(60_000)]);
-  const inCloud = [...mockCloud.documents.keys()].filter((path) => /answers|bookmarks/.test(path)).sort();
+  const inCloud = [...mockCloud.documents.keys()].filter((path) => /answers|bookmarks|projection/.test(path)).sort();
   expect(inCloud).toEqual([
     expect.stringMatching('answers/a'),
     expect.stringMatching('answers/b'),
     expect.stringMatching('bookmarks/a'),
+    expect.stringMatching('projection_1'),
+    expect.stringMatching('projection_2'),
   ]);
 });
 

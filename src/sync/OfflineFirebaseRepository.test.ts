@@ -36,11 +36,12 @@ const day = (id: string, mood: string) => {
   return { id, mood, ...metadata(new Date(time).toISOString()) };
 };
 const put = async (...days: ReturnType<typeof day>[]) => {
-  for (const one of days)
-    mockCloud.documents.set(`users/ana/bookmarks/${one.id}`, {
-      ...one,
-      serverUpdatedAt: mockCloud.lite.Timestamp.fromMillis(Date.parse(one.clientUpdatedAt)),
-    });
+  for (const one of days) {
+    const path = `users/ana/bookmarks/${one.id}`;
+    const serverUpdatedAt = mockCloud.lite.Timestamp.fromMillis(Date.parse(one.clientUpdatedAt));
+    const serverCreatedAt = mockCloud.documents.get(path)?.serverCreatedAt ?? serverUpdatedAt;
+    mockCloud.documents.set(path, { ...one, serverUpdatedAt, serverCreatedAt });
+  }
 };
 
 beforeEach(async () => {
@@ -78,6 +79,16 @@ test('the last minute is read again until it has passed, the newest document alw
   const fourth = await earlier.listSince(third.cursor);
   expect(idsOf(fourth)).toEqual(['2']);
   expect(fourth.cursor).toBe(third.cursor);
+});
+
+test('a list is cut if its newest document is gone, not if that was changed', async () => {
+  await put(day('1', 'good'), day('2', 'good'));
+  time += 60_001;
+  const { cursor } = await earlier.listSince();
+  await put(day('3', 'good'), day('2', 'bad'));
+  expect(await earlier.listSince(cursor)).toMatchObject({ isCut: false });
+  mockCloud.documents.delete('users/ana/bookmarks/2');
+  expect(await earlier.listSince(cursor)).toMatchObject({ isCut: true });
 });
 
 test('what a later version has saved is not written over', async () => {

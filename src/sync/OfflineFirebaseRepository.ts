@@ -36,7 +36,7 @@ interface News<T> {
   leftOut: string[];
   cursor?: string;
   isComplete: boolean;
-  /** Whether the newest document of the last call is gone, though nobody changes or removes one of this list. */
+  /** Whether the newest document of the last call is gone. The app removes none from a list: the cloud has lost some. */
   isCut: boolean;
 }
 
@@ -138,14 +138,13 @@ export class OfflineFirebaseRepository<T extends Document> {
     const newest = typeof last === 'string' ? Date.parse(last) : undefined;
     const isSettled = newest !== undefined && isComplete && begunAt > newest + OVERLAP_MS;
     const time = newest === undefined ? before.time : newest + (isSettled ? OVERLAP_MS : 0);
-    const isKnown = ({ serverUpdatedAt }: Document) => Date.parse(String(serverUpdatedAt)) <= before.time;
-    const isForGood = this.options.policy === 'create_immutable';
+    const isNew = ({ serverCreatedAt }: Document) => Date.parse(String(serverCreatedAt)) > before.time;
     return {
       values: [...valid.values()].filter((value) => value !== null),
       leftOut,
       cursor: cursorOf({ time, leftOutBy: leftOut.length > 0 ? installedAppVersion : before.leftOutBy }),
       isComplete,
-      isCut: isForGood && before.time > 0 && !Object.values(found).some(isKnown),
+      isCut: before.time > 0 && isComplete && Object.values(found).every(isNew),
     };
   }
 

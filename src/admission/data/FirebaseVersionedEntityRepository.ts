@@ -31,6 +31,8 @@ export interface CloudNews<Value> {
   /** Where the next read continues. */
   cursor?: string;
   isComplete: boolean;
+  /** Whether the cloud has lost records since the cursor. */
+  isCut: boolean;
 }
 
 const revisionShape = { version: z.int().min(1), updatedAt: timestamp };

@@ -149,8 +149,8 @@ export class LocalVersionedStore<Value extends { id: string }> {
     const reached = (await this.shelf.read()).cloud?.[scope]?.cursor;
     let isWhole = reached === undefined;
     let news = await this.cloud.read(reached);
-    if (!isWhole && news.records.size + news.leftOut.length === 0) {
-      isWhole = true; // Not even the last known record is there: the cloud may have lost others too.
+    if (news.isCut) {
+      isWhole = true;
       news = await this.cloud.read();
     }
 
