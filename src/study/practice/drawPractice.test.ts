@@ -4,7 +4,7 @@ import { readBuiltInQuestions } from '../questions/builtInQuestions';
 import { questionsInOrder } from '../questions/questionFilters';
 import type { Question } from '../questions/questionSchema';
 import { readingTextOf } from '../questions/readingPrompt';
-import { drawPractice } from './drawPractice';
+import { drawFound, drawPractice } from './drawPractice';
 import { defaultPracticeSettings, type PracticeSettings } from './practiceSession';
 
 const bank = readBuiltInQuestions(contentBankBlocks);
@@ -50,4 +50,14 @@ test('topics take turns, and questions on one text stand together', () => {
     const texts = read.map(readingTextOf);
     expect(texts.filter((text, at) => text !== texts[at - 1])).toHaveLength(new Set(texts).size);
   }
+});
+
+test('a practice of what a search has found begins with what is about just that', () => {
+  const view = { search: 'trigonometría', filter: 'difficult' } as const;
+  const settings: PracticeSettings = { ...defaultPracticeSettings, difficulty: 'basic', questionCount: 1000 };
+  const all = bank.filter(({ subjectId }) => subjectId === 'm2');
+  const practice = questionsInOrder(bank, drawFound(all, view, { answers: [], savedQuestionIds: [] }, settings));
+  const areClose = practice.map(({ tags }) => tags.includes('trigonometria'));
+  expect(new Set(areClose)).toEqual(new Set([true, false]));
+  expect(areClose.indexOf(false)).toBeGreaterThan(areClose.lastIndexOf(true));
 });
