@@ -24,7 +24,7 @@ import { firebaseSyncTransport } from './syncTransport';
 /** A student who hasn't gone on for so long has paused: what may wait is sent now. */
 const PAUSE_MS = 2 * 60_000;
 
-/** Once the cloud refuses everything since an account is being deleted, nothing is sent until that must be over. */
+/** While her account is being deleted, the cloud refuses everything: nothing is sent until that must be over. */
 const REST_MS = 10 * 60_000;
 
 /** The most changes that one flush sends. The others follow in the next. */
@@ -51,7 +51,7 @@ export class OfflineSyncEngine {
   private isForAll = false;
   /** Of the documents that may wait for one, those that were sent since the start. The first version never waits. */
   private readonly begun = new Set<string>();
-  /** When the cloud last did so; 0 if it takes her changes. */
+  /** When it last turned out that her account is being deleted; 0 while all is sent as usual. */
   private refusedAt = 0;
 
   constructor(private readonly transport: Transport = firebaseSyncTransport) {}
