@@ -5,14 +5,14 @@ import { isFirebaseConfigured } from '#/account/firebaseConfig';
 import { startupPerformance } from '#/core/startupPerformance';
 import { recordFailure } from '#/core/telemetryService';
 import { whenIdle } from '#/platform/whenIdle';
-import { followStores, followStoresWithoutCloud } from '#/study-sync/outbox';
+import { followStores } from '#/study-sync/outbox';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 
 const FLUSH_EVERY_MS = 30_000;
 
 /** Synchronises device and cloud in the background while the app runs. */
 export function AppBootstrap() {
-  useEffect(() => (isFirebaseConfigured() ? followStores() : followStoresWithoutCloud()), []);
+  useEffect(followStores, []);
   useEffect(() => {
     const endings: (() => void)[] = [];
     const cancel = whenIdle(async () => {

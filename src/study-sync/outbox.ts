@@ -37,17 +37,6 @@ export function followStores() {
   };
 }
 
-/**
- * In a release without accounts nothing is queued. What is done there still reaches the cloud, once a release with
- * accounts is back: an account then reads each list whole and sends what the cloud lacks.
- */
-export function followStoresWithoutCloud() {
-  const endings = cloudLists.map((list) => list.onChange(list.forgetReading));
-  return () => {
-    for (const end of endings) end();
-  };
-}
-
 function ownerAtDevice(): SyncOwner | undefined {
   const userId = studentAtDevice()?.userId;
   if (userId) return { kind: 'user', userId };

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
 import { timeOf, union } from '#/core/joining';
-import { readUntilSchema, readUntilWith } from '#/core/readUntil';
+import { readUntilSchema } from '#/core/readUntil';
 import { persistedStore } from '#/core/saving/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import {
@@ -62,7 +62,7 @@ const withGuestMotivation = (own: MotivationData, guests: MotivationData): Motiv
     own.pendingAchievementIds,
     guests.pendingAchievementIds.filter((id) => !own.unlockedAchievements[id]),
   ),
-  readUntil: readUntilWith(own.readUntil, guests.readUntil),
+  readUntil: own.readUntil,
 });
 
 export interface MotivationState extends MotivationData {

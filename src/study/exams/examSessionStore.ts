@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { clock } from '#/core/clock';
 import { joinedEach } from '#/core/joining';
 import { latestBy } from '#/core/order';
-import { readUntilSchema, readUntilWith } from '#/core/readUntil';
+import { readUntilSchema } from '#/core/readUntil';
 import { persistedStore } from '#/core/saving/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import {
@@ -35,7 +35,7 @@ function withGuestExams(own: ExamData, guests: ExamData): ExamData {
     sessions,
     results: joinedResults(own.results, guests.results, sessions),
     activeSessionId: guests.activeSessionId ?? own.activeSessionId,
-    readUntil: readUntilWith(own.readUntil, guests.readUntil),
+    readUntil: own.readUntil,
   };
 }
 

@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { clock, timeOfChange } from '#/core/clock';
 import { isSameContent, joinedEach, timeOf } from '#/core/joining';
 import { byText, latestBy } from '#/core/order';
-import { readUntilSchema, readUntilWith } from '#/core/readUntil';
+import { readUntilSchema } from '#/core/readUntil';
 import { persistedStore } from '#/core/saving/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import {
@@ -90,7 +90,7 @@ export const useNotificationStore = persistedStore<NotificationState>(
         permissionExplained: own.permissionExplained,
         fcmToken: own.fcmToken,
         registeredFor: own.registeredFor,
-        readUntil: readUntilWith(own.readUntil, guests.readUntil),
+        readUntil: own.readUntil,
       }),
       shared: ['preferences', 'permissionStatus', 'permissionExplained', 'fcmToken', 'registeredFor'],
     },

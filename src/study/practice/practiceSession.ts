@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { isSameContent, joinedEach, newerOfEach } from '#/core/joining';
 import { byText } from '#/core/order';
-import { readUntilSchema, readUntilWith } from '#/core/readUntil';
+import { readUntilSchema } from '#/core/readUntil';
 import type { SubjectId } from '#/core/subjects';
 import { subjectIdSchema } from '../questions/questionSchema';
 import type { AnswerRecord } from '../record/answers';
@@ -157,5 +157,5 @@ export const withGuestPractices = (own: PracticeData, guests: PracticeData): Pra
   activeSessionId: guests.activeSessionId ?? own.activeSessionId,
   settings: own.settings,
   settingsBySubject: own.settingsBySubject,
-  readUntil: readUntilWith(own.readUntil, guests.readUntil),
+  readUntil: own.readUntil,
 });

@@ -1,7 +1,6 @@
 import { utcDayOf } from '#/core/days';
 import { isSameContent, newerOfEach, union } from '#/core/joining';
 import { latestBy } from '#/core/order';
-import { readUntilWith } from '#/core/readUntil';
 import { subjectIds } from '#/core/subjects';
 import { type AnswerRecord, oldestFirst } from './answers';
 import { savedMarksIn, withSavedMarks } from './savedQuestions';
@@ -105,5 +104,5 @@ export const withGuestRecord = (own: StudyRecord, guests: StudyRecord): StudyRec
   ...withSavedMarks(own, savedMarksIn(guests)),
   reportedQuestionIds: union(own.reportedQuestionIds, guests.reportedQuestionIds),
   dailyGoal: own.dailyGoal,
-  readUntil: readUntilWith(own.readUntil, guests.readUntil),
+  readUntil: own.readUntil,
 });
