@@ -2,13 +2,12 @@ import { studentAtDevice } from '#/core/saving/student';
 import { recordFailure } from '#/core/telemetryService';
 import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 import { firebaseSyncStorage } from '#/sync/syncStorage';
-import { admissionGuestScope } from './admissionScope';
 import { admissionStores } from './repositories';
 
 export class AdmissionRepositorySyncService {
   /** Moves the guest's records to the account. Needs no network. */
   async migrateGuestToUser(userId: string) {
-    const guests = (await firebaseSyncStorage.guestsOf(userId)).map(admissionGuestScope);
+    const guests = await firebaseSyncStorage.guestsOf(userId);
     await Promise.all(admissionStores.map((store) => store.takeOver(userId, guests)));
   }
 
