@@ -1,0 +1,12 @@
+import { holding } from './searchedWords';
+
+test.each([
+  ['celulas', 'la celula animal', true],
+  ['lapices', 'un lapiz azul', true],
+  ['funciones', 'funcion-lineal', true],
+  ['linares', 'artes culinarias', false],
+  ['interes', 'relaciones internacionales', false],
+  ['artes', 'arte-y-arquitectura', false],
+])('a search for %s in "%s"', (word, text, isFound) => {
+  expect(holding([word])(text)).toBe(isFound);
+});
