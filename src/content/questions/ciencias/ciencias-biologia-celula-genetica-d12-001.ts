@@ -135,7 +135,7 @@ export default expandBlock({
         'Porque el sol daña proteínas de la piel, pero no el ADN.',
       ],
       why: 'Se heredan las mutaciones de las células que originan los gametos. Una mutación somática queda en los tejidos de esa persona.',
-      hint: 'Distingue las células somáticas de las germinales.',
+      hint: 'Piensa qué aporta la madre para formar un hijo.',
       proof: 'Los hijos reciben el ADN del óvulo y del espermatozoide, no el de la piel.',
     },
     {
@@ -199,7 +199,7 @@ export default expandBlock({
         'Sus alelos cambian según los del espermatozoide que los fecunda.',
       ],
       why: 'En la meiosis hay entrecruzamiento y reparto al azar de los homólogos. Copiar el ADN no basta: las cromátidas hermanas nacen iguales.',
-      hint: 'Piensa qué hacen los homólogos en la primera división.',
+      hint: 'Recuerda qué pasa en la primera división de la meiosis.',
       proof: 'El entrecruzamiento y la permutación cromosómica generan gametos distintos.',
     },
     {

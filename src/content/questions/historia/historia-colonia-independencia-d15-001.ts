@@ -31,7 +31,7 @@ export default expandBlock({
         'Un sueldo de la Corona por gobernar ese valle.',
       ],
       why: 'La encomienda cedía el tributo a cambio de evangelizar y proteger. La tierra se daba por otra vía: la merced de tierras.',
-      hint: 'Distingue recibir tierras de recibir el trabajo de otros.',
+      hint: '¿Qué se le encomienda: el valle o sus habitantes?',
       proof: 'En Chile el tributo se pagó sobre todo con servicio personal.',
     },
     {

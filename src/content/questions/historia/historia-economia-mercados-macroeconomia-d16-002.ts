@@ -116,7 +116,7 @@ export default expandBlock({
         'Porque el Estado recauda más y con eso subsidia los precios.',
       ],
       why: 'Con créditos más caros, familias y empresas postergan compras. Hay menos demanda y los precios suben más lento.',
-      hint: 'Sigue los pasos: tasa, créditos, compras y precios.',
+      hint: 'Sigue los pasos: tasa, préstamos, compras y precios.',
       proof: 'El crédito caro reduce la demanda, y una demanda menor presiona menos los precios.',
     },
     {
@@ -215,7 +215,7 @@ export default expandBlock({
         'Porque más colmenas arruinarían los huertos vecinos.',
       ],
       why: 'El beneficio de los vecinos es una externalidad positiva: ella decide según la miel que vende y no lo toma en cuenta.',
-      hint: 'Compara quién recibe los beneficios con quién paga las colmenas.',
+      hint: 'Compara quién recibe los beneficios y quién asume los costos.',
       proof: 'Un beneficio que no se cobra queda fuera de la decisión de quien lo produce.',
     },
     {

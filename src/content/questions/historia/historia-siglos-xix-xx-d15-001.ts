@@ -63,7 +63,7 @@ export default expandBlock({
         'A la llegada de familias europeas a las tierras del sur.',
       ],
       why: 'La expresión reunía salarios bajos, jornadas largas, conventillos y enfermedades. Las otras disputas eran políticas.',
-      hint: 'Piensa en la vida diaria de un minero o de una costurera.',
+      hint: '¿Qué reclamaban las huelgas de esos años?',
       proof: 'Nombraba los problemas de trabajo, vivienda y salud de obreros y de sus familias.',
     },
     {

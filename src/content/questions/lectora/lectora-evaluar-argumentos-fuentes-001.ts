@@ -25,7 +25,7 @@ export default expandBlock({
             'Porque recién empezó el curso.',
           ],
           why: 'El aviso eligió a su “alumna del año” y no dice si los demás también recuerdan nombres.',
-          hint: '¿Qué se sabe del resto de los alumnos?',
+          hint: '¿Qué dice el aviso de los demás alumnos?',
           proof: 'Doña Elba es presentada como “nuestra alumna del año”.',
         },
         {
@@ -201,7 +201,7 @@ export default expandBlock({
           right: 'Lo que ocurría cada día.',
           wrong: ['Lo que prefería cada uno.', 'La calle que miró cada uno.', 'La hora que eligió cada uno.'],
           why: 'Él contó el martes del temporal, y ella, el domingo de la inauguración. Sus opiniones son opuestas, pero salen de esas cuentas.',
-          hint: 'Compara qué pasaba en la ciudad el día de cada cuenta.',
+          hint: 'Busca cuándo hizo cada uno su cuenta.',
           proof: 'Las cuentas son del “martes del temporal” y del “domingo de la inauguración”.',
         },
         {
@@ -287,7 +287,7 @@ export default expandBlock({
             'Preguntar a las cuatro durante varias semanas.',
           ],
           why: 'Preguntó al despertar, a las cuatro: quien dormía no alcanzó a contestar. A mediodía contestan todos, y ya casi todos están en pie: importa la hora.',
-          hint: '¿A qué hora preguntó, y quién puede responder entonces?',
+          hint: '¿Cuándo preguntó, y quién puede responder entonces?',
           proof: 'Preguntó “apenas me desperté” y contó a “quienes contestaron en el momento”.',
         },
         {

@@ -206,7 +206,7 @@ export default expandBlock({
             'Él se fija en la persona y ella, en la canción.',
           ],
           why: 'Él sabe qué come ese cliente; ella adivina con lo que oyeron otros. En la canción no se fija: ni siquiera “sabe qué es”.',
-          hint: '¿Qué recuerda él, y de dónde saca ella la canción siguiente?',
+          hint: '¿En qué se basa cada uno para elegir?',
           proof: 'Él “trae el plato de siempre”; ella adivina con “millones de coincidencias” entre oyentes.',
         },
         {

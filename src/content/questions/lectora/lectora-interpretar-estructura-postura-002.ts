@@ -70,7 +70,7 @@ export default expandBlock({
             'Se muestra a los otros cinco, por si cambian.',
           ],
           why: 'el observatorio vuelve a apuntar “solo si al menos ocho” marcan lo mismo. Siete son más de la mitad, pero no alcanzan.',
-          hint: '¿Cuántas marcas hacen falta para que el observatorio vuelva a apuntar?',
+          hint: 'Busca cuántos voluntarios tienen que coincidir.',
         },
         {
           seconds: 100,
@@ -213,7 +213,7 @@ export default expandBlock({
             'Que quisieran volver a los toldos.',
           ],
           why: 'con el viento sujetaban el toldo propio y el del vecino. No quieren volver a eso: alzan las manos “por costumbre”.',
-          hint: 'Recuerda para qué usaban las manos cuando soplaba.',
+          hint: 'Busca para qué usaban las manos cuando soplaba.',
         },
         {
           seconds: 100,

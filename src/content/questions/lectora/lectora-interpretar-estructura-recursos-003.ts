@@ -280,7 +280,7 @@ export default expandBlock({
             'Apenada por el papá, que se resbala.',
           ],
           why: 'Encontraba a un hombre durmiendo y le disgustaba tener que despertarlo: no le daba lo mismo. La columna la entiende.',
-          hint: '¿Qué tenía que hacer ella cada mañana, y cómo lo tomaba?',
+          hint: '¿Qué encontraba ella cada mañana, y cómo lo tomaba?',
           proof: 'Lo encontraba “cada mañana”, y “no le gustaba tener que despertarlo”.',
         },
         {

@@ -54,7 +54,7 @@ export default expandBlock({
             'No alcanza a medir el aire de la noche.',
           ],
           why: 'Con neblina cuenta gotas “como si fueran humo”. El humo sí lo nota: se equivoca hacia el otro lado. Y lo que vale una casa es el equipo oficial.',
-          hint: '¿Qué avisaría la caja en una mañana de neblina sin una estufa prendida?',
+          hint: '¿Qué marcaría la caja con neblina y sin estufas?',
           proof: '“Con neblina la caja se confunde y cuenta gotas como si fueran humo”.',
         },
         {

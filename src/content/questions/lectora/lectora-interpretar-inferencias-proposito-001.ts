@@ -304,7 +304,7 @@ export default expandBlock({
             'Apoya la opción que cueste menos.',
           ],
           why: 'Pide votar en secreto y calla su opción hasta el recuento, para no arrastrar a nadie. No duda ni espera a la que gane: ya tiene una preferida.',
-          hint: '¿Qué podría pasar si dijera su preferida antes de la votación?',
+          hint: '¿Por qué no dice todavía cuál es su favorita?',
           proof:
             'Pide “una votación secreta” y agrega: “Tengo mi preferida, y la diré cuando estén contados los votos”.',
         },

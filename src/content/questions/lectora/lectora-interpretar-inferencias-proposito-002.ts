@@ -70,7 +70,7 @@ export default expandBlock({
             'Para que se vea que el trabajo distrae.',
           ],
           why: 'con dos mujeres se podría pensar que una lee mejor; con una sola, la diferencia tiene que venir de otra parte.',
-          hint: 'Imagina que cada ejemplo fuera de una persona distinta.',
+          hint: 'Imagina que en cada ejemplo leyera alguien distinto.',
         },
         {
           seconds: 100,
@@ -252,7 +252,7 @@ export default expandBlock({
             'Busca una pelota que rodó muy lejos.',
           ],
           why: 'la arquera cuida tres palos lejos de la pelota; nadie tiene que invitarla, porque ya es parte del partido.',
-          hint: 'Fíjate en qué cuida y dónde están las demás.',
+          hint: 'Fíjate en qué hace ella y dónde están las demás.',
         },
         {
           seconds: 90,
@@ -308,7 +308,7 @@ export default expandBlock({
             'La alegría de celebrar un triunfo juntas.',
           ],
           why: 'la arquera pasa siete versos sola hasta que llega la pelota; está lejos de las demás, pero no fuera del equipo.',
-          hint: 'Compara cuántos versos dura la espera y cuántos la atajada.',
+          hint: '¿A qué parte del partido le dedica más versos?',
         },
       ],
     },

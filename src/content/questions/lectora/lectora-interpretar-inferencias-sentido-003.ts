@@ -275,7 +275,7 @@ export default expandBlock({
             'Mostrar que la fila parece una familia.',
           ],
           why: 'Quien no defiende su opinión ni en casa tiene que defender un puesto ajeno. No compara la confianza, sino lo que se atreve a defender.',
-          hint: 'Compara lo que defiende en casa con lo que debe defender ahora.',
+          hint: '¿Cómo actúa en esos almuerzos, y qué le piden ahora?',
           proof: 'Se presenta como alguien que no defiende “ni mi opinión en los almuerzos familiares”.',
         },
         {

@@ -24,7 +24,7 @@ export default expandBlock({
             'Del nombre de quien olvidó el paquete.',
           ],
           why: 'Le nota que no ha dormido: bajó del bus de noche y siguió viaje para traerle el paquete. La carta, en cambio, todavía no la abre.',
-          hint: '¿Qué le ve en la cara a Noelia, y a qué se debe?',
+          hint: '¿Qué le nota en la cara, y a qué se debe?',
           proof: '“Usted no ha dormido”, le dice, “como quien lee una noticia”; ella venía del “bus nocturno”.',
         },
         {
@@ -61,7 +61,7 @@ export default expandBlock({
           right: 'Que también cuida a Noelia.',
           wrong: ['Que teme abrir el sobre.', 'Que es hora del desayuno.', 'Que necesita que le lean.'],
           why: 'Nota que ella no durmió y la atiende antes de leer su carta. No es por miedo al sobre, que va a tomar enseguida.',
-          hint: 'Lee qué le dice don Ulises a Noelia justo antes.',
+          hint: 'Lee qué dice don Ulises justo antes.',
           proof: 'Le dice “Usted no ha dormido” y pone la tetera “antes de tomar el sobre”.',
         },
         {
@@ -178,7 +178,7 @@ export default expandBlock({
             'Cocina con su mamá en el campo.',
           ],
           why: 'Llama con la olla en el fuego y pregunta por la sal y el zapallo. Su mamá contesta desde un patio, lejos de esa cocina.',
-          hint: 'Fíjate en quién pregunta, quién responde y por qué medio.',
+          hint: 'Fíjate en quién de los dos sabe y por qué medio hablan.',
           proof: '“Llamo a mi mamá”, comienza, y enseguida pregunta: “¿Cuánta sal?”.',
         },
         {
@@ -262,7 +262,7 @@ export default expandBlock({
             'Burlarse de lo mucho que come.',
           ],
           why: 'Ella dice “Cómetela tú”, pero mira la galleta como algo que se desea y no se alcanza: los ojos contradicen las palabras.',
-          hint: 'Lee qué dice la tía mientras mira la galleta.',
+          hint: 'Compara las palabras de la tía con su mirada.',
           proof: 'Dice “Cómetela tú” y mira la galleta “como se mira el mar”.',
         },
         {
@@ -303,7 +303,7 @@ export default expandBlock({
             'Que empeoró al desaparecer la última.',
           ],
           why: 'Galletas quedaban; lo que nadie hacía era reconocer que quería una. Comerse la última no empeora las cosas: después aparecen más.',
-          hint: '¿Había más galletas mientras todos se ofrecían las migas?',
+          hint: '¿Dónde estaba ese paquete mientras todos se ofrecían migas?',
           proof:
             'Querer algo ante los demás “da más pudor que bostezar en misa”, y al final la tía “abrió otro paquete”.',
         },
