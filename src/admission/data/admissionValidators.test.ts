@@ -36,6 +36,7 @@ test('a year lies between 2000 and ten years from now', () => {
     false,
     false,
   ]);
+  expect([2027, 2028].map((year) => isValidAdmissionYear(year, 2015))).toEqual([true, false]); // A wrong clock.
 });
 
 test('percentages are written as in Chile', () => {
