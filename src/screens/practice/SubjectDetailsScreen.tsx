@@ -19,10 +19,10 @@ export function SubjectDetailsScreen() {
   const { subjectId } = params;
   const { push } = useStack();
   const { name, color, softColor } = subjectById(subjectId);
-  const { details, topics, isPart, missing, loading } = useSubjectPracticeDetails(params);
+  const { details, topics, isPart, loading } = useSubjectPracticeDetails(params);
   return (
     <SubjectScreen subjectId={subjectId} subtitle="Resumen, progreso y contenidos" source={loading}>
-      <Summary details={details} missing={missing} />
+      <Summary details={details} />
       <View style={styles.heading}>
         <View style={styles.fill}>
           <AppText variant="title" role="heading" aria-level={2}>
@@ -53,9 +53,9 @@ export function SubjectDetailsScreen() {
   );
 }
 
-/** `missing` tells which answers an estimate still lacks. */
-function Summary({ details, missing }: { details: SubjectPracticeDetails; missing: string | null }) {
+function Summary({ details }: { details: SubjectPracticeDetails }) {
   const { subjectId, estimatedScore, progressPercent, lastSessionLabel, lastSessionDetail } = details;
+  const missing = details.missingAnswers;
   const { color } = subjectById(subjectId);
   const isStacked = useHasLargeText();
   return (
