@@ -5,9 +5,9 @@ import {
   buildProgressDashboard,
   buildTopicProgress,
   formatStudiedTime,
-  type ProgressPeriod,
   type ProgressSnapshot,
 } from './progressDashboard';
+import type { ProgressPeriod } from './progressPeriod';
 
 const DAY = '2026-03-16';
 const nothing: ProgressSnapshot = {

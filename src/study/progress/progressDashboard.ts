@@ -1,4 +1,4 @@
-import { addDays, type DayText, formatDayAndMonth, startOfLocalDay } from '#/core/days';
+import { type DayText, formatDayAndMonth } from '#/core/days';
 import { groupBy } from '#/core/lists';
 import { percentage } from '#/core/numbers';
 import { byText } from '#/core/order';
@@ -9,12 +9,8 @@ import { answeredExams, measuring } from '../exams/measurement';
 import type { ExamResultRecord } from '../exams/scoring';
 import { completionsOf, type PracticeData } from '../practice/practiceSession';
 import { seedQuestions } from '../questions/seedQuestions';
-import { type AnswerRecord, splitAnswers } from '../record/answers';
-
-export type ProgressPeriod = 'weekly' | 'monthly' | 'total';
-
-/** Today and the days before it, on the student's own calendar. */
-export const PROGRESS_PERIOD_DAYS = { weekly: 7, monthly: 30 } as const;
+import type { AnswerRecord } from '../record/answers';
+import { answersIn, isInProgressPeriod, type ProgressPeriod } from './progressPeriod';
 
 const MOST_EXAMS_SHOWN = 5;
 const MOST_TOPICS_SHOWN = 6;
@@ -62,30 +58,13 @@ export interface ProgressDashboard {
   weaknesses: ProgressTopicItem[];
 }
 
-/** A period ends with the given day. Records that a wrong clock has dated in the future are left out. */
-function boundsOf(period: ProgressPeriod, day: DayText) {
-  const start = period === 'total' ? new Date(0) : startOfLocalDay(addDays(day, 1 - PROGRESS_PERIOD_DAYS[period]));
-  return { start, end: startOfLocalDay(addDays(day, 1)) };
-}
-
-/** Returns a function that tells whether an ISO time lies in the period. */
-export function isInProgressPeriod(period: ProgressPeriod, day: DayText) {
-  const { start, end } = boundsOf(period, day);
-  return (isoTime: string) => {
-    const time = Date.parse(isoTime);
-    return time >= start.getTime() && time < end.getTime();
-  };
-}
-
 export function buildProgressDashboard(
   { answers, examResults, ...practices }: ProgressSnapshot,
   period: ProgressPeriod,
   day: DayText,
 ): ProgressDashboard {
   const isInPeriod = isInProgressPeriod(period, day);
-  const { start, end } = boundsOf(period, day);
-  const { earlier: past } = splitAnswers(answers, end);
-  const given = period === 'total' ? past : splitAnswers(past, start).since; // Parsing a year of times is slow.
+  const given = answersIn(period, day, answers);
   const topics = buildTopicProgress(given);
   const results = answeredExams(Object.values(examResults))
     .filter(({ calculatedAt }) => isInPeriod(calculatedAt))

@@ -1,6 +1,6 @@
 import { startTransition, useOptimistic } from 'react';
 import { Pressable, View } from 'react-native';
-import type { ProgressPeriod } from '#/study/progress/progressDashboard';
+import type { ProgressPeriod } from '#/study/progress/progressPeriod';
 import { colors, createThemedStyleSheet, interactions, radii, shadows, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 

@@ -2,7 +2,7 @@ import { memo, useDeferredValue, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useTargetCareers } from '#/admission/planner/useTargetCareers';
 import { useAppColorScheme } from '#/core/colorScheme';
-import type { ProgressPeriod } from '#/study/progress/progressDashboard';
+import type { ProgressPeriod } from '#/study/progress/progressPeriod';
 import { palette, spacing } from '#/theme';
 import { AppHeader } from '#/ui/AppHeader';
 import { ResponsiveContainer } from '#/ui/ResponsiveContainer';
