@@ -68,6 +68,7 @@ test('what is gone is said, and a lost weighting is not replaced, nor its score 
       name: 'Carrera no disponible',
       universityName: 'Institución no disponible',
       status: 'unavailable',
+      activeWeightingLabel: 'Ponderaciones no disponibles',
       hasOtherGoal: false,
     },
     { hasWeighting: false, activeWeightingLabel: 'Ponderaciones pendientes', projectedScore: null },

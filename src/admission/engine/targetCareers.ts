@@ -100,7 +100,7 @@ export function buildTargetCareerItems(input: TargetCareerInput): TargetCareerIt
       code: career?.code ?? null,
       status: statusOf(career),
       activeWeightingId,
-      activeWeightingLabel: weighting?.name ?? 'Ponderaciones pendientes',
+      activeWeightingLabel: weighting?.name ?? (career ? 'Ponderaciones pendientes' : 'Ponderaciones no disponibles'),
       hasWeighting: weighting !== undefined,
       weights,
       requiredTests: career?.requiredTests ?? [],

@@ -11,6 +11,8 @@ export function PrimaryCareerEntry() {
   const failed = sources.filter(({ error }) => error);
   if (failed.length > 0) return <UnreadCareer failed={failed} />;
   if (!primaryCareer) return <PlannerEntry />;
+  if (!primaryCareer.isAvailable)
+    return <PlannerEntry description="Tu carrera principal ya no está disponible. Elige otra entre tus carreras." />;
   return (
     <PlannerEntry
       description={`Carrera principal: ${primaryCareer.name}.`}

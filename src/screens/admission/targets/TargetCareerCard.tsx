@@ -75,9 +75,11 @@ export const TargetCareerCardComponent = memo(function TargetCareerCardComponent
           {withoutPlace(row)}
         </AppText>
         <AppText tone="secondary">{row.universityName}</AppText>
-        <AppText variant="caption" tone="secondary">
-          {row.campusName ?? 'Sede por informar'}
-        </AppText>
+        {isAvailable ? (
+          <AppText variant="caption" tone="secondary">
+            {row.campusName ?? 'Sede por informar'}
+          </AppText>
+        ) : null}
       </View>
       <View style={styles.row}>
         <AppIcon name="document" size={18} color={hasWeighting ? colors.success : colors.warning} />

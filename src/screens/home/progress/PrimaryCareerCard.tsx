@@ -67,7 +67,7 @@ export function PrimaryCareerCard({ period, isStacked }: PrimaryCareerCardProps)
         <PrimaryButton
           size="sm"
           label="Compartir"
-          disabled={!career}
+          disabled={!career?.isAvailable}
           onPress={() => career && share(career)}
           style={!isStacked && styles.fill}
         />
@@ -111,6 +111,7 @@ const Standing = ({ career, period, isStacked }: CareerFigureProps) => (
 
 /** Of the score that stands below. */
 function originOf({ status, activeWeightingId }: TargetCareerItem) {
+  if (status === 'unavailable') return 'NO DISPONIBLE';
   if (status === 'custom' || activeWeightingId) return 'PERSONALIZADA';
   return status === 'official' ? 'OFICIAL' : 'PRELIMINAR';
 }
@@ -179,6 +180,7 @@ function GoalProgress({ career }: { career: TargetCareerItem }) {
 }
 
 function whatIsMissing(career: TargetCareerItem) {
+  if (!career.isAvailable) return 'Esta carrera ya no está disponible. Elige otra como principal.';
   if (!career.hasWeighting) return 'Ponderaciones pendientes; no se muestra un cálculo estimado.';
   return career.projectedScore === null
     ? 'Completa los puntajes requeridos para ver la evolución.'
