@@ -1,3 +1,4 @@
+import { spacing } from '#/theme';
 import { AppHeader } from '#/ui/AppHeader';
 import { useAccessibleLayout } from '#/ui/useAccessibleLayout';
 import { HeaderActions } from './HeaderActions';
@@ -12,7 +13,8 @@ export function HomeHeader() {
       title={`Hola, ${firstName} 🎓`}
       subtitle="Prepárate para la PAES"
       right={<HeaderActions />}
-      style={{ minHeight: useAccessibleLayout() ? 300 : 232 }}
+      // The cards below cover its end.
+      style={{ minHeight: useAccessibleLayout() ? 300 : 232, paddingBottom: spacing.lg }}
     />
   );
 }
