@@ -141,7 +141,7 @@ const AchievementCard = memo(function AchievementCard({ achievement, width, onOp
       <AppText variant="label" numberOfLines={2}>
         {title}
       </AppText>
-      <AppText variant="caption" tone="secondary" numberOfLines={3} style={styles.description}>
+      <AppText variant="caption" tone="secondary" style={styles.description}>
         {description}
       </AppText>
       <AppText variant="micro" color={unlocked ? colors.success : colors.accent}>
