@@ -158,7 +158,9 @@ function Summary({ list, onExplore }: { list: List; onExplore: () => void }) {
           </View>
         </AppCard>
       ) : null}
-      {isComparing && compared.length > 1 ? <Comparison rows={compared} onClose={() => setIsComparing(false)} /> : null}
+      {isComparing && compared.length > 1 ? (
+        <Comparison rows={compared} hasProfile={list.hasProfile} onClose={() => setIsComparing(false)} />
+      ) : null}
     </View>
   );
 }

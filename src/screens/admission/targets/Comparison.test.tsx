@@ -1,0 +1,34 @@
+import { render, screen } from '@testing-library/react-native';
+import { buildTargetCareerItems } from '#/admission/engine/targetCareers';
+import { customCareer, offering, profile, scores, target } from '#/testing/careerExamples';
+import { someWeights } from '#/testing/plannerRecords';
+import { Comparison } from './Comparison';
+
+const careers = {
+  catalogCareers: [offering('psychology', { weights: someWeights() })],
+  customCareers: [customCareer('own')],
+  universities: [],
+  weightings: [],
+  projections: [],
+};
+const official = { careerOfferingId: 'psychology' };
+const own = { careerOfferingId: null, customCareerId: 'own' };
+
+test.each([
+  ['no scores yet', official, null, ['Avance: —', 'Faltantes: Todos', 'Mayor impacto: —']],
+  ['no scores and no weights', own, null, ['Avance: Sin meta', 'Faltantes: Todos', 'Mayor impacto: Sin ponderación']],
+  ['a career that is gone', { careerOfferingId: 'gone' }, profile(), ['Faltantes: —']],
+  ['some scores', official, profile({ scores: scores({ nem: 700, reading: 650 }) }), ['Avance: —']],
+  ['all scores', official, profile(), ['Avance: 94%', 'Faltantes: Ninguno']],
+])('says only what is known with %s', async (_name, career, scored, expected) => {
+  const preferences = [target('target', { ...career, targetScore: career === official ? 700 : null })];
+  const rows = buildTargetCareerItems({ ...careers, preferences, profile: scored });
+  await render(
+    <Comparison
+      rows={rows.map((row) => ({ ...row, id: row.preference.id }))}
+      hasProfile={scored !== null}
+      onClose={jest.fn()}
+    />,
+  );
+  for (const name of expected) expect(screen.getByLabelText(name)).toBeTruthy();
+});
