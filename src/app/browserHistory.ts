@@ -1,4 +1,5 @@
 import type { InitialState, NavigationState } from '@react-navigation/native';
+import { useAppFlowStore } from '#/core/appFlowStore';
 import { lastWipe } from '#/core/saving/lastWipe';
 import { guestAtDevice, studentAtDevice } from '#/core/saving/storedStudent';
 import { isPageEnding } from '#/platform/startAnew';
@@ -19,6 +20,8 @@ interface Entry {
   whose: string | undefined;
   /** The last wipe of the device before this entry. */
   wipe: string | undefined;
+  /** The link that waits until she is let in. */
+  held?: string | null;
 }
 
 const present = () => studentAtDevice()?.userId ?? guestAtDevice();
@@ -43,9 +46,12 @@ export function openingPlace(): InitialState | undefined {
   const last = entry();
   if (last && last.wipe !== lastWipe()) return undefined; // After a wipe not even the address may be used again.
   const place = last && isOwn(last) ? last.place : undefined;
-  const isOpen = place?.routeNames.includes('Main') === mayEnter();
+  const isLetIn = mayEnter();
   const { pathname } = window.location;
-  if (isOpen) return place;
+  if (place?.routeNames.includes('Main') === isLetIn) {
+    if (!isLetIn) useAppFlowStore.getState().setPendingPath(last?.held ?? null);
+    return place;
+  }
   return pathname === '/' ? undefined : openLink(pathname);
 }
 
@@ -79,6 +85,7 @@ export function showInBrowser() {
     trail: [...(isFurther ? trail : trail.slice(0, -1)), steps],
     whose: present(),
     wipe: lastWipe(),
+    held: useAppFlowStore.getState().pendingPath,
   };
   window.history[isFurther ? 'pushState' : 'replaceState'](next, '', pathOfState(place));
   position = next.trail.length - 1;
