@@ -1,0 +1,20 @@
+import { aQuestion } from '#/testing/studyExamples';
+import { placeShown, placeToKeep } from './questionFilters';
+
+test.each([
+  ['nothing', 'abcd', 'c'],
+  ['a question before hers', 'bcd', 'c'],
+  ['one after it', 'abc', 'c'],
+  ['hers: the next one', 'abd', 'd'],
+  ['hers and all after it: the last one that is left', 'ab', 'b'],
+  ['all but one', 'd', 'd'],
+])(
+  'who stood at the third of four questions goes on at the right one after withdrawing %s',
+  (_name, left, expected) => {
+    const ids = [...'abcd'];
+    const questions = [...left].map((id) => aQuestion({ id }));
+    const place = placeShown(questions, ids, ids.indexOf('c'));
+    expect(questions[place]?.id).toBe(expected);
+    expect(ids[placeToKeep(questions, ids, place)]).toBe(expected);
+  },
+);
