@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { isSameContent, joinedEach, newerOfEach } from '#/core/joining';
+import { keepLast } from '#/core/keepLast';
 import { byText } from '#/core/order';
 import { readUntilSchema } from '#/core/readUntil';
 import type { SubjectId } from '#/core/subjects';
@@ -124,13 +125,17 @@ export const practiceSettingsFor = (
 
 type Completed = Pick<PracticeData, 'sessions' | 'completions'>;
 
+/** Returns the same object as long as its content is the same, so that nothing is worked out again. */
+const unchanged = keepLast((completions: PracticeData['completions']) => completions);
+
 /** When each practice was completed, by its id. Adds those of `sessions` that `completions` lacks. */
-export const completionsOf = ({ sessions, completions }: Completed): PracticeData['completions'] => ({
-  ...Object.fromEntries(
-    Object.values(sessions).flatMap(({ id, status, updatedAt }) => (status === 'completed' ? [[id, updatedAt]] : [])),
-  ),
-  ...completions,
-});
+export const completionsOf = ({ sessions, completions }: Completed): PracticeData['completions'] =>
+  unchanged({
+    ...Object.fromEntries(
+      Object.values(sessions).flatMap(({ id, status, updatedAt }) => (status === 'completed' ? [[id, updatedAt]] : [])),
+    ),
+    ...completions,
+  });
 
 export const completedPracticesOf = (practices: Completed) => Object.keys(completionsOf(practices)).length;
 
