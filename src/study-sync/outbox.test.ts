@@ -16,7 +16,6 @@ jest.mock('#/account/firebaseConfig', () => ({
 
 const store = useStudyStore.getState();
 const settle = async () => {
-  await firebaseSyncStorage.getGuestId(); // What is done before it is known waits for it.
   await new Promise(setImmediate);
   await whenSaved();
 };
