@@ -2,6 +2,7 @@ import type * as Student from '#/core/saving/student';
 import type * as Wipe from '#/core/saving/wipe';
 import { switchOff } from '#/testing/memoryStorage';
 import { aCustomCareer, aProjection } from '#/testing/plannerRecords';
+import type * as AdmissionSync from './admissionSync';
 import type * as Repositories from './repositories';
 
 jest.mock('#/platform/startAnew', () => {
@@ -16,10 +17,15 @@ jest.mock('#/platform/showAlert', () => ({ showAlert: () => undefined }));
 
 function openApp() {
   switchOff();
-  let app = {} as typeof Repositories & typeof Student & typeof Wipe;
+  let app = {} as typeof Repositories & typeof AdmissionSync & typeof Student & typeof Wipe;
   jest.isolateModules(() => {
     require('#/study/inbox/notificationStore'); // Its keys tell which accounts the device knows.
-    app = { ...require('./repositories'), ...require('#/core/saving/student'), ...require('#/core/saving/wipe') };
+    app = {
+      ...require('./repositories'),
+      ...require('./admissionSync'),
+      ...require('#/core/saving/student'),
+      ...require('#/core/saving/wipe'),
+    };
   });
   const { careerRepository, projectionHistoryRepository, changeStudent } = app;
   const enter = (userId: string | null) =>
@@ -50,4 +56,17 @@ test.each([
   const next = openApp();
   await next.whenStudentIsKnown();
   expect([await next.has('ana'), await next.has('eva'), await next.has(null)]).toEqual(left);
+});
+
+test("a guest's wipe leaves what an account has taken over but the device has not moved yet", async () => {
+  const app = openApp();
+  await app.careerRepository.saveCustom(aCustomCareer());
+  for (const userId of ['ines', null]) await app.enter(userId);
+  void app.wipeDevice();
+  await new Promise((done) => setTimeout(done, 50));
+
+  const next = openApp();
+  await next.enter('ines');
+  await next.admissionRepositorySyncService.migrateGuestToUser('ines');
+  expect(await next.has('ines')).toBe(1);
 });
