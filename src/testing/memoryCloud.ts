@@ -59,6 +59,8 @@ export function memoryCloud(
   faultOf: (call: 'read' | 'write') => Fault | undefined = () => undefined,
   /** How long each answer takes, in milliseconds. */
   delay: () => number = () => 0,
+  /** The time of a write by the cloud's clock, in epoch milliseconds. */
+  timeAfter: (last: number) => number = (last) => last + 120_000,
 ) {
   const documents = new Map<string, Document>();
   /** All reads and writes, with their faults. */
@@ -95,7 +97,7 @@ export function memoryCloud(
 
   function commit(writes: readonly Write[], student: Asking) {
     if (writes.some(({ data }) => lacksValue(data ?? null))) throw failure('invalid-argument');
-    time += 120_000;
+    time = timeAfter(time);
     const now = new Timestamp(time);
     const changes = writes.map(({ path, data }) => {
       const stored = documents.get(path);
