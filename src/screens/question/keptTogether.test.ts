@@ -18,6 +18,11 @@ test.each([
   ],
   ['pairs and amounts', 'Pasa por (3, −2) con 20 % a 60 km', 'Pasa|por|(3, −2)|con|20 %|a|60 km'],
   ['in every unit', 'Son 2 mol a 3 atm, 36π km² y 5 J/s', 'Son|2 mol|a|3 atm,|36π km²|y|5 J/s'],
+  [
+    'thousands after a space, in a long formula too',
+    'Bajó de 80 000 a 68 000: 80 000 − 68 000 = 12 000.',
+    'Bajó|de|80 000|a|68 000:|80 000 − 68 000|= 12 000.',
+  ],
   ['reactions', 'Según N₂O₄ ⇌ 2NO₂ hay menos', 'Según|N₂O₄ ⇌ 2NO₂|hay|menos'],
   ['nor between its factors', 'Es (3x + 2)(x − 4).', 'Es|(3x + 2)~(x − 4).'],
   ['words are free', 'La suma de a y b es 7: es impar', 'La|suma|de|a|y|b|es|7:|es|impar'],

@@ -1,7 +1,9 @@
 const NO_BREAK = '\u00A0';
 const SIGNS = '=<>≤≥≠≈→⇌+−·×÷:';
 const UNITS = '%|°C|Ω|mol|atm|h|min|[cdkmn]?m[²³]?|[km]?(?:g|L|N|J|W|V|A|Pa|Wh)|s|Hz|K';
-const FORMULA = new RegExp(`\\S+(?: [${SIGNS}] \\S+)+`, 'g');
+const THOUSANDS = /(\d) (?=\d{3}(?!\d))/g;
+const WORD = `[\\S${NO_BREAK}]+`;
+const FORMULA = new RegExp(`${WORD}(?: [${SIGNS}] ${WORD})+`, 'g');
 const AMOUNT_OR_PAIR = new RegExp(`\\([^\\s()]+[,;] [^\\s()]+\\)|[\\dπ] (?:${UNITS})(?![\\p{L}\\d])`, 'gu');
 const JOINT = new RegExp(` (?=([${SIGNS}]) )`, 'g');
 /** A formula that is too long breaks at the signs with the lowest number: 0 for those of equations and comparisons. */
@@ -11,7 +13,10 @@ const HOLDS: Record<string, number> = { '+': 1, '−': 1, '·': 2, '×': 2, '÷'
  * Keeps formulas, pairs and amounts on one line. Formulas longer than `longest` may break before their weakest signs.
  */
 export const keptTogether = (text: string, longest: number) =>
-  text.replace(FORMULA, (formula) => unbroken(formula, longest)).replace(AMOUNT_OR_PAIR, withoutBreaks);
+  text
+    .replace(THOUSANDS, `$1${NO_BREAK}`)
+    .replace(FORMULA, (formula) => unbroken(formula, longest))
+    .replace(AMOUNT_OR_PAIR, withoutBreaks);
 
 /** A line may also end between two brackets: a joiner without width forbids it. */
 const withoutBreaks = (text: string) => text.replaceAll(' ', NO_BREAK).replace(/[)\]/](?=[([])/g, '$&\u2060');
