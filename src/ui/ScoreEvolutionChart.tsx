@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import Svg, { Circle, Defs, G, Line, LinearGradient, Path, Rect, Stop, Text } from 'react-native-svg';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { clamp, formatScore } from '#/core/numbers';
+import { counted } from '#/core/wording';
 import { colors, createThemedStyleSheet, fontFamilies, radii, spacing } from '#/theme';
 import { AppText, useReadingScale } from './AppText';
 import { useSvgIds } from './artwork/useSvgIds';
@@ -151,7 +152,7 @@ function spokenChart(points: readonly ScoreEvolutionPoint[], emptyMessage = 'Gr�
   const [first, last] = [points[0], points.at(-1)];
   if (!first || !last) return emptyMessage;
   const scores = `Puntaje inicial ${scoreText(first.score)}, último puntaje ${scoreText(last.score)}.`;
-  return `Gráfico de evolución del puntaje. ${points.length} registros. ${scores}`;
+  return `Gráfico de evolución del puntaje. ${counted(points.length, 'registro', 'registros')}. ${scores}`;
 }
 
 const styles = createThemedStyleSheet(() => ({
