@@ -46,9 +46,7 @@ const actions = {
     life.given.set(id, place);
     app.study().recordAnswer(anAnswer({ questionId: id, answeredAt: new Date().toISOString() }));
   },
-  bookmark: (app: App, _place: number, { oneOf }: Life) => {
-    if (app.hasLoaded()) app.study().toggleSaved(oneOf(['x', 'y', 'z'])); // Before, no screen shows what is saved.
-  },
+  bookmark: (app: App, _place: number, { oneOf }: Life) => app.study().toggleSaved(oneOf(['x', 'y', 'z'])),
   achieve: (app: App, _place: number, { oneOf }: Life) =>
     app.motivation().registerUnlockedAchievements([oneOf(['first-correct', 'streak-3'])]),
   practise: (app: App, place: number, life: Life) => {

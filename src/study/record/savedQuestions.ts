@@ -43,11 +43,7 @@ export function withSavedMarks(known: SavedQuestions, marks: readonly SavedMark[
 }
 
 /** The change gets a later time than any known one, so that it counts even if another device's clock is ahead. */
-export const toggledSaved = (known: SavedQuestions, questionId: string, now: string): SavedQuestions =>
+export const withSaved = (known: SavedQuestions, questionId: string, saved: boolean, now: string): SavedQuestions =>
   withSavedMarks(known, [
-    {
-      questionId,
-      saved: !known.savedQuestionIds.includes(questionId),
-      changedAt: timeOfChange(known.savedQuestionTimes[questionId] ?? '', now),
-    },
+    { questionId, saved, changedAt: timeOfChange(known.savedQuestionTimes[questionId] ?? '', now) },
   ]);

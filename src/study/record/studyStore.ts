@@ -5,7 +5,7 @@ import { storageKeys } from '#/core/storageKeys';
 import { whenIdle } from '#/platform/whenIdle';
 import { type AnswerRecord, missingAnswers } from './answers';
 import { offeredRecord, withGuestRecord } from './joinedRecord';
-import { toggledSaved } from './savedQuestions';
+import { withSaved } from './savedQuestions';
 import { keepStudyDays, takeStudyDays } from './studyDays';
 import { emptyStudyRecord, MASTERED_IN_A_ROW, type StudyRecord, studyRecordSchema, withAnswers } from './studyRecord';
 
@@ -24,7 +24,7 @@ export interface StudyState extends StudyRecord {
 /** Everything that the student has learned on this device. */
 export const useStudyStore = persistedStore<StudyState>(
   { key: storageKeys.study, schema: studyRecordSchema, personal: { offer: offeredRecord, takeOver: withGuestRecord } },
-  (set) => ({
+  (set, get) => ({
     ...emptyStudyRecord,
     recordAnswer: (answer) => {
       const now = clock.nowIso();
@@ -39,7 +39,8 @@ export const useStudyStore = persistedStore<StudyState>(
     },
     toggleSaved: (questionId) => {
       const now = clock.nowIso();
-      set((state) => toggledSaved(state, questionId, now));
+      const saved = !get().savedQuestionIds.includes(questionId); // What she sees may be older than what is stored.
+      set((state) => withSaved(state, questionId, saved, now));
     },
     markReported: (questionId) =>
       set((state) =>
