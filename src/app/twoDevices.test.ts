@@ -104,9 +104,7 @@ const actions = {
     const texts = { title: 'Aviso', body: id, createdAt: '2026-06-01T11:00:00.000Z', readAt: null };
     app.inbox().receive({ id, category: 'important_notice', source: 'remote', destination: 'home', ...texts });
   },
-  readNotices: (app: App) => {
-    if (app.hasLoaded()) app.inbox().markAllRead();
-  },
+  readNotices: (app: App) => app.inbox().markAllRead(),
   comeBack: (app: App) => void app.comeBack().catch(() => undefined),
   enter: (app: App, _place: number, { oneOf }: Life) =>
     void app.enter(oneOf([null, ...ACCOUNTS])).catch(() => undefined),

@@ -95,7 +95,7 @@ export const useNotificationStore = persistedStore<NotificationState>(
       shared: ['preferences', 'permissionStatus', 'permissionExplained', 'fcmToken', 'registeredFor'],
     },
   },
-  (set) => ({
+  (set, get) => ({
     ...noNotificationData(),
     receive: (item) =>
       set((state) => {
@@ -110,7 +110,8 @@ export const useNotificationStore = persistedStore<NotificationState>(
     },
     markAllRead: () => {
       const now = clock.nowIso();
-      set((state) => withRead(state, () => true, now));
+      const seen = new Set(get().items.map(({ id }) => id)); // There may be others that are still being read.
+      set((state) => withRead(state, ({ id }) => seen.has(id), now));
     },
     setPreference: (category, enabled) =>
       set(({ preferences }) => ({ preferences: { ...preferences, [category]: enabled } })),
