@@ -168,7 +168,7 @@ export default expandBlock({
         'Cada año llegan a la isla menos conejos que el año anterior.',
       ],
       why: 'La población llegó a la capacidad de carga: el alimento y el espacio limitan su número. Siguen naciendo conejos, pero otros mueren.',
-      hint: '¿Qué tiene que pasar para que un total deje de crecer?',
+      hint: '¿Qué le pasaría al total si ya no nacieran conejos?',
       proof: 'Una población se estabiliza cerca del número que su ambiente puede sostener.',
     },
     {

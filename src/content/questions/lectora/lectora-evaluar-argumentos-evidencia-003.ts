@@ -189,7 +189,7 @@ export default expandBlock({
             'Porque hay menos minutos de descanso al día.',
           ],
           why: 'Con tres recreos había tres ocasiones diarias de atrasarse, y ahora hay una. El descanso total no cambia: son cuarenta y cinco minutos.',
-          hint: 'Compara un día de abril con uno de mayo.',
+          hint: 'Compara el horario de abril con el de mayo.',
           proof: 'El liceo “juntó sus tres recreos de quince minutos en uno”.',
         },
         {

@@ -25,7 +25,7 @@ export default expandBlock({
             'Porque recién empezó el curso.',
           ],
           why: 'El aviso eligió a su “alumna del año” y no dice si los demás también recuerdan nombres.',
-          hint: '¿Qué dice el aviso de los demás alumnos?',
+          hint: 'Fíjate en cómo presenta el aviso a doña Elba.',
           proof: 'Doña Elba es presentada como “nuestra alumna del año”.',
         },
         {
@@ -201,7 +201,7 @@ export default expandBlock({
           right: 'Lo que ocurría cada día.',
           wrong: ['Lo que prefería cada uno.', 'La calle que miró cada uno.', 'La hora que eligió cada uno.'],
           why: 'Él contó el martes del temporal, y ella, el domingo de la inauguración. Sus opiniones son opuestas, pero salen de esas cuentas.',
-          hint: 'Busca cuándo hizo cada uno su cuenta.',
+          hint: '¿Alguno de los dos contó en una fecha normal?',
           proof: 'Las cuentas son del “martes del temporal” y del “domingo de la inauguración”.',
         },
         {

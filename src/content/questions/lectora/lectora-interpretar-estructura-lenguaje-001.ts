@@ -206,7 +206,7 @@ export default expandBlock({
             'Él se fija en la persona y ella, en la canción.',
           ],
           why: 'Él sabe qué come ese cliente; ella adivina con lo que oyeron otros. En la canción no se fija: ni siquiera “sabe qué es”.',
-          hint: '¿En qué se basa cada uno para elegir?',
+          hint: '¿Qué sabe el garzón y qué sabe la aplicación?',
           proof: 'Él “trae el plato de siempre”; ella adivina con “millones de coincidencias” entre oyentes.',
         },
         {

@@ -24,7 +24,7 @@ export default expandBlock({
             'Del nombre de quien olvidó el paquete.',
           ],
           why: 'Le nota que no ha dormido: bajó del bus de noche y siguió viaje para traerle el paquete. La carta, en cambio, todavía no la abre.',
-          hint: '¿Qué le nota en la cara, y a qué se debe?',
+          hint: '¿Qué nota al mirarla a ella, y a qué se debe?',
           proof: '“Usted no ha dormido”, le dice, “como quien lee una noticia”; ella venía del “bus nocturno”.',
         },
         {
@@ -178,7 +178,7 @@ export default expandBlock({
             'Cocina con su mamá en el campo.',
           ],
           why: 'Llama con la olla en el fuego y pregunta por la sal y el zapallo. Su mamá contesta desde un patio, lejos de esa cocina.',
-          hint: 'Fíjate en quién de los dos sabe y por qué medio hablan.',
+          hint: '¿Quién de los dos conoce la receta, y por qué medio hablan?',
           proof: '“Llamo a mi mamá”, comienza, y enseguida pregunta: “¿Cuánta sal?”.',
         },
         {
@@ -303,7 +303,7 @@ export default expandBlock({
             'Que empeoró al desaparecer la última.',
           ],
           why: 'Galletas quedaban; lo que nadie hacía era reconocer que quería una. Comerse la última no empeora las cosas: después aparecen más.',
-          hint: '¿Dónde estaba ese paquete mientras todos se ofrecían migas?',
+          hint: '¿Qué tuvo que pasar para que la tía abriera ese paquete?',
           proof:
             'Querer algo ante los demás “da más pudor que bostezar en misa”, y al final la tía “abrió otro paquete”.',
         },

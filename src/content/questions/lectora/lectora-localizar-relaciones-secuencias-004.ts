@@ -126,7 +126,7 @@ export default expandBlock({
           right: 'Bajo el dibujo de una puerta.',
           wrong: ['En la tapa, junto al nombre.', 'En la esquina mojada.', 'En una página en blanco.'],
           why: 'El nombre está en la primera hoja, pero sin dirección. Esta aparece entre los dibujos, “bajo la última” de las puertas.',
-          hint: 'Sigue hasta el final lo que halló en el cuaderno.',
+          hint: 'Lee hasta el final lo que Efraín halló en el cuaderno.',
           proof: 'La dirección aparece “bajo la última” puerta.',
         },
         {
