@@ -62,6 +62,7 @@ async function empty(wipe: Wipe, nextGuest: string, heirs: Heirs) {
   const accounts = accountsIn(stored.map(([key]) => key)).filter((account) => account !== wipe.userId);
   const inherited = Object.entries(heirs).filter(([, heir]) => accounts.includes(heir));
   const others = [...accounts, ...inherited.map(([guest]) => guest)];
+  // Keys name an account after a colon, and a guest also between two @: what a closed page could not save.
   const isOthers = (name: string) => name.split(/[:@]/).some((part) => others.includes(part));
   const emptied = stored.filter(([key]) => !isOthers(key));
   await appStorage.multiSet([
