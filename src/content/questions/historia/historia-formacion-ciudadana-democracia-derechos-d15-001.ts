@@ -135,7 +135,7 @@ export default expandBlock({
       right: 'Que la ley sea anterior al hecho.',
       wrong: ['Que la culpa se pruebe.', 'Que el acusado tenga defensa.', 'Que sea un tribunal quien condene.'],
       why: 'Hubo tribunal, defensa y prueba, pero nadie puede ser condenado por algo que no era delito cuando lo hizo.',
-      hint: 'Fíjate en el orden de los meses.',
+      hint: 'Revisa cuáles de las cuatro garantías se cumplieron.',
       proof: 'La Constitución exige que el delito y su pena estén en una ley promulgada antes del hecho.',
     },
     {

@@ -27,7 +27,7 @@ export default expandBlock({
       right: 'Un tribunal.',
       wrong: ['Una notaría.', 'Un ministerio.', 'Una junta de vecinos.'],
       why: 'Los tribunales resuelven conflictos, y su decisión obliga a ambas partes. Una notaría da fe del contrato, pero no dice quién tiene razón.',
-      hint: '¿Qué institución dicta sentencias?',
+      hint: '¿Quién puede obligar a la parte que no está de acuerdo?',
       proof: 'Las sentencias de un tribunal son obligatorias.',
     },
     {

@@ -89,7 +89,7 @@ export default expandBlock({
             'En un paradero, bajo la lluvia.',
           ],
           why: 'Lo primero que se cuenta es el hallazgo, “en el último asiento de la micro”; al primero, donde va el chofer, no pudo llegar.',
-          hint: 'Busca el lugar en la primera frase.',
+          hint: 'No confundas dónde lo halló con dónde lo devolvió.',
           proof: 'El relato dice que estaba “en el último asiento de la micro”.',
         },
         {

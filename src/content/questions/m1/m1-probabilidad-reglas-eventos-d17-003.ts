@@ -27,7 +27,7 @@ export default expandBlock({
       right: '6',
       wrong: ['3', '7', '10'],
       why: 'La probabilidad es 1/2 cuando la mitad de las fichas son blancas, es decir, cuando hay tantas blancas como negras: 10. Faltan 10 − 4 = 6.',
-      hint: '¿Cuántas blancas debe haber si son la mitad?',
+      hint: '¿Qué cantidad no cambia al agregar blancas?',
       proof: 'Con 10 blancas y 10 negras, la probabilidad es 10/20 = 1/2.',
     },
     {

@@ -87,7 +87,7 @@ export default expandBlock({
       right: 'Infinitas: son la misma recta.',
       wrong: ['Una: x = 0, y = 0.', 'Ninguna: son rectas paralelas.', 'Dos: una por cada ecuación.'],
       why: 'La segunda ecuación es el doble de la primera, también en el lado derecho: las dos describen la misma recta, y todos sus puntos sirven. Que 0 = 0 no significa que x e y valgan 0, sino que la segunda no agrega nada.',
-      hint: '¿Por cuánto se multiplicó la primera ecuación?',
+      hint: '¿Qué ecuación resulta al duplicar la primera?',
       proof: 'El doble de 2x − 3y = 5 es 4x − 6y = 10.',
     },
     {
