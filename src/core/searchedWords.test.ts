@@ -3,6 +3,7 @@ import { holding } from './searchedWords';
 test.each([
   ['celulas', 'la celula animal', true],
   ['lapices', 'un lapiz azul', true],
+  ['conos', 'el volumen de un cono', true],
   ['funciones', 'funcion-lineal', true],
   ['linares', 'artes culinarias', false],
   ['interes', 'relaciones internacionales', false],
