@@ -1,4 +1,6 @@
 import { anAnswer, aQuestion } from '#/testing/studyExamples';
+import type { Question } from '../questions/questionSchema';
+import type { AnswerRecord } from '../record/answers';
 import { selectPracticeQuestionIds } from './practiceQuestionSelection';
 import { defaultPracticeSettings, type PracticeSettings } from './practiceSession';
 
@@ -46,4 +48,14 @@ test('an adaptive practice holds the same questions for as long as nothing is an
   expect([...first].sort()).toEqual(questions.map(({ id }) => id).sort());
   expect(choose({ onlyNewQuestions: true, includeFailedQuestions: false }).sort()).toEqual(['hard', 'new']);
   expect(choose({}, 'failed').sort()).toEqual(['hard wrong', 'wrong']);
+});
+
+test('new questions are as hard as all answers on their topic ask for', () => {
+  const ofLevel = (difficulty: Question['difficulty']) =>
+    Array.from({ length: 10 }, (_, index) => aQuestion({ id: `${difficulty} ${index}`, difficulty }));
+  const bank = [...ofLevel('Inicial'), ...ofLevel('Avanzada')];
+  const known = Array.from({ length: 10 }, (_, index) => anAnswer({ questionId: `known ${index}` }));
+  const hardOnes = (given: AnswerRecord[]) =>
+    selectPracticeQuestionIds(bank, given, defaultPracticeSettings, 'seed').filter((id) => id.startsWith('Avanzada'));
+  expect(hardOnes(known).length).toBeGreaterThan(hardOnes([]).length);
 });

@@ -1,5 +1,8 @@
 import { analyticsService } from '#/core/analytics';
 import { clock } from '#/core/clock';
+import { whenSaved } from '#/core/saving/saving';
+import { storageKeys } from '#/core/storageKeys';
+import { stored } from '#/testing/memoryStorage';
 import {
   completedActivitiesOf,
   completedPracticesOf,
@@ -121,4 +124,22 @@ test('a topic waits once, and several wait in order', () => {
   expect(state().queuedTopicPractices).toEqual([first, second]);
   state().dismissQueuedTopicPractice(first.id);
   expect(state().queuedTopicPractices).toEqual([second]);
+});
+
+test('each step is saved at once, the clock alone every few seconds', async () => {
+  const { id } = create();
+  await whenSaved();
+  jest.useFakeTimers();
+  const savedAfter = async (milliseconds: number) => {
+    await jest.advanceTimersByTimeAsync(milliseconds);
+    const { currentIndex, remainingSeconds } = JSON.parse(stored.get(storageKeys.practiceSessions) ?? '').state
+      .sessions[id];
+    return [currentIndex, remainingSeconds];
+  };
+  state().updateSessionProgress(id, { currentIndex: 1, markedQuestionIds: [], remainingSeconds: 58 });
+  expect(await savedAfter(10)).toEqual([1, 58]);
+  state().updateSessionProgress(id, { currentIndex: 1, markedQuestionIds: [], remainingSeconds: 57 });
+  expect(await savedAfter(10)).toEqual([1, 58]);
+  expect(await savedAfter(5_000)).toEqual([1, 57]);
+  jest.useRealTimers();
 });
