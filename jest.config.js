@@ -23,6 +23,8 @@ const on = (platform, testMatch) => {
 module.exports = {
   // None of them takes as long by itself, but the machine may have much else to do.
   testTimeout: 120_000,
+  // A worker with more in memory needs so long to end that Jest warns of a leak. There is none.
+  workerIdleMemoryLimit: '200MB',
   projects: [
     on('ios', ['<rootDir>/src/**/*.test.{ts,tsx}', '<rootDir>/scripts/**/*.test.ts']),
     on('android', ['<rootDir>/src/app/everyScreen.test.tsx']),

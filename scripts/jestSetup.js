@@ -3,6 +3,11 @@ jest.mock('#/platform/startAnew', () => {
   const nextRun = require('#/testing/nextRun'); // Here, since a test may load several copies of the app.
   return { ...jest.requireActual('#/platform/startAnew'), restartKeepingUnsaved: () => nextRun.beginNextRun() };
 });
+// Jest warns of a leak when a worker waits for more than half a second: less than an iPhone's last window takes to close.
+jest.mock('#/platform/closingTime', () => {
+  const { CLOSING_MS } = jest.requireActual('#/platform/closingTime');
+  return { CLOSING_MS: Math.min(CLOSING_MS, 100) };
+});
 
 // As on phones, without `navigator.locks`: those of newer Node versions don't work with a test's fake timers.
 Object.defineProperty(globalThis, 'navigator', { value: { product: 'ReactNative' }, configurable: true });

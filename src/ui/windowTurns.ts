@@ -1,12 +1,9 @@
 import { useEffect, useState } from 'react';
-import { Platform } from 'react-native';
 import { create } from 'zustand';
+import { CLOSING_MS } from '#/platform/closingTime';
 
 /** One for each dialog or sheet that is open, still closing or waiting for the others to close. */
 const useTickets = create<readonly object[]>(() => []);
-
-/** An iPhone doesn't open a window while another one is closing. */
-const CLOSING_MS = Platform.OS === 'ios' ? 600 : 0;
 
 /** Whether a window may open now: there is only one at a time. */
 export function useTurn(isWanted: boolean) {
