@@ -199,7 +199,7 @@ const UNIVERSITY_ALIASES: Readonly<Record<string, string>> = {
   'universidad-de-antofagasta': 'uantof',
   'universidad-de-atacama': 'uda',
   'universidad-de-aysen': 'uaysen',
-  'universidad-de-chile': 'uch uchile',
+  'universidad-de-chile': 'universidad chile uch uchile',
   'universidad-de-concepcion': 'udec',
   'universidad-de-la-frontera': 'ufro',
   'universidad-de-la-serena': 'uls userena',
