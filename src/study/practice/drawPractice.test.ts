@@ -52,12 +52,15 @@ test('topics take turns, and questions on one text stand together', () => {
   }
 });
 
-test('a practice of what a search has found begins with what is about just that', () => {
-  const view = { search: 'trigonometría', filter: 'difficult' } as const;
-  const settings: PracticeSettings = { ...defaultPracticeSettings, difficulty: 'basic', questionCount: 1000 };
-  const all = bank.filter(({ subjectId }) => subjectId === 'm2');
-  const practice = questionsInOrder(bank, drawFound(all, view, { answers: [], savedQuestionIds: [] }, settings));
-  const areClose = practice.map(({ tags }) => tags.includes('trigonometria'));
-  expect(new Set(areClose)).toEqual(new Set([true, false]));
-  expect(areClose.indexOf(false)).toBeGreaterThan(areClose.lastIndexOf(true));
-});
+test.each(['trigonometría', 'trigonometría y astronomía'])(
+  'a practice of "%s" begins with what is about just that',
+  (search) => {
+    const view = { search, filter: 'difficult' } as const;
+    const settings: PracticeSettings = { ...defaultPracticeSettings, difficulty: 'basic', questionCount: 1000 };
+    const all = bank.filter(({ subjectId }) => subjectId === 'm2');
+    const practice = questionsInOrder(bank, drawFound(all, view, { answers: [], savedQuestionIds: [] }, settings));
+    const areClose = practice.map(({ tags }) => tags.includes('trigonometria'));
+    expect(new Set(areClose)).toEqual(new Set([true, false]));
+    expect(areClose.indexOf(false)).toBeGreaterThan(areClose.lastIndexOf(true));
+  },
+);
