@@ -128,7 +128,7 @@ export const keywordsByName: Record<SubjectId, Record<string, string>> = {
     'postura del autor, punto de vista': 'postura',
     resumen: 'sintesis',
     inferir: 'inferencia',
-    vocabulario: 'significado',
+    'vocabulario contextual o en contexto': 'significado',
     falacia: 'falla-logica',
   },
   ciencias: {
