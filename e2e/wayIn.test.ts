@@ -25,6 +25,14 @@ test('a new student is in after two taps, without a network too, and is still in
   await seeTabs(page);
 });
 
+test('a laptop’s low window shows the subjects above the buttons of the welcome', async () => {
+  const page = await openApp('/', { viewport: { width: 1280, height: 600 } });
+  await see(page, 'Prepárate para la PAES');
+  const parts = [page.getByRole('group', { name: 'Asignaturas PAES' }), button(page, 'Comenzar')];
+  const [subjects, start] = await Promise.all(parts.map((part) => part.boundingBox()));
+  expect(subjects && start && subjects.y + subjects.height < start.y).toBe(true);
+});
+
 test('who always taps twice misses no step and sets off nothing by accident', async () => {
   const page = await openApp('/', { viewport: { width: 360, height: 640 } });
   await doubleTap(page, button(page, 'Comenzar'));
