@@ -118,6 +118,15 @@ test('of a whole bank of mistakes only those near the screen are drawn', async (
   expect(await page.getByText('1 error · 0/3 correctas seguidas').count()).toBeLessThan(50);
 });
 
+test('on a laptop all topics show, since a mouse cannot scroll their row', async () => {
+  const laptop = await openPhone({ viewport: { width: 1280, height: 551 }, hasTouch: false, isMobile: false });
+  const page = await open('/questions/failed', studied({ answers: wrongAnswers(bank) }), laptop);
+  const last = chip(page, 'Álgebra');
+  await last.waitFor();
+  const { x, width } = (await last.boundingBox()) ?? { x: Number.NaN, width: 0 };
+  expect(x + width).toBeLessThan(1280);
+});
+
 test.each(['light', 'dark'])('everybody can look back, in the %s scheme with the largest text', async (theme) => {
   const questions = [algebra, reading, calculus];
   const states = {
