@@ -81,7 +81,7 @@ test("the browser's buttons and a reload keep the student's place, and forms han
 });
 
 test('by keyboard alone: a wrong address is told where it was typed, and so is what accounts answer', async () => {
-  const page = await openApp('/auth/login');
+  const page = await openApp('/auth/login', { hasTouch: false, isMobile: false });
   const password = page.getByRole('textbox', { name: 'Contraseña' });
   const arriveAt = (field: Locator) => field.and(page.locator(':focus')).waitFor();
   await email(page).focus();
@@ -99,6 +99,7 @@ test('by keyboard alone: a wrong address is told where it was typed, and so is w
   await arriveAt(password);
   await page.keyboard.press('Enter');
   await page.getByRole('alert').getByText('El correo o la contraseña no son correctos.').waitFor();
+  await arriveAt(password); // She types it again at once.
   await button(page, AS_GUEST).focus();
   await page.keyboard.press('Enter');
   await seeTabs(page);
