@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { seriousFaults, smallButtons } from './accessibility';
 import { questionOn, rightOf } from './bank';
 import { guest, seedDevice } from './deviceStorage';
-import { openPhone } from './student';
+import { openPhone, until } from './student';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const see = (page: Page, text: string) => page.getByText(text, { exact: true }).first().waitFor();
@@ -131,3 +131,12 @@ test.each(['light', 'dark'])(
     }
   },
 );
+
+test('with a mouse, the wheel goes on scrolling where a click has left the pointer: on a tab', async () => {
+  const page = await open({}, { viewport: { width: 1366, height: 650 }, hasTouch: false, isMobile: false });
+  await page.getByRole('tab', { name: 'Practicar' }).click();
+  const subject = button(page, 'Matemática M1').filter({ visible: true }).last();
+  const { y = 0 } = (await subject.boundingBox()) ?? {};
+  await page.mouse.wheel(0, 100);
+  await until(async () => (await subject.boundingBox())?.y === y - 100);
+});

@@ -13,6 +13,7 @@ import { NotificationBootstrap } from '#/notifications/NotificationBootstrap';
 import { overrideAppearance } from '#/platform/appearance';
 import { keepOffline } from '#/platform/keepOffline';
 import { answerKeys } from '#/platform/keys';
+import { answerWheel } from '#/platform/wheel';
 import { navigationRef } from '#/routes/navigationRef';
 import { colors, darkNavigationTheme, lightNavigationTheme } from '#/theme';
 import { Waiting } from '#/ui/states/Waiting';
@@ -56,6 +57,7 @@ function Navigation() {
   useEffect(followBrowserButtons, []);
   useEffect(followFocus, []);
   useEffect(answerKeys, []);
+  useEffect(answerWheel, []);
   useEffect(keepOffline, []);
   useEffect(loadScreensWhenIdle, []);
 

@@ -1,0 +1,2 @@
+/** Phones scroll by themselves. */
+export const answerWheel = () => undefined;
