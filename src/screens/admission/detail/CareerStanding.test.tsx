@@ -1,24 +1,31 @@
 import { render, screen } from '@testing-library/react-native';
+import type { CustomCareer } from '#/admission/data/studentSchemas';
 import { customCareer, target } from '#/testing/careerExamples';
 import { References } from './CareerStanding';
 import type { CareerDetail } from './useCareerDetail';
 
-const goal = { referenceScore: 700, referenceScoreMeaning: 'personal_target' } as const;
-const listed = [{ reference: 700, isGoal: true, difference: -10 }];
+const labelsOf = async (noted: Partial<CustomCareer>, goal: number | null, past: readonly number[]) => {
+  const detail = {
+    career: customCareer('dance', { referenceScore: 700, ...noted }),
+    target: goal && target('target', { targetScore: goal }),
+    references: past.map((reference) => ({ reference, isGoal: true, difference: null })),
+  };
+  await render(<References detail={detail as CareerDetail} />);
+  return screen.getAllByText(/^(Meta|Último) /).map(({ props }) => props.children);
+};
 
 test.each([
-  ['a goal that is listed with its difference', goal, listed, 700, ['Meta personal', '700 puntos']],
-  ['a goal that no score was compared with yet', goal, [], 700, ['Meta personal', '700']],
-  [
-    'a score of others, as high as her goal',
-    { ...goal, referenceScoreMeaning: 'last_selected' } as const,
-    listed,
-    700,
-    ['Último seleccionado', '700', 'Meta personal', '700 puntos'],
-  ],
-])('the references of an own career show once %s', async (_name, noted, references, targetScore, expected) => {
-  const detail = { career: customCareer('own', noted), references, target: target('target', { targetScore }) };
-  await render(<References detail={detail as unknown as CareerDetail} />);
-  const shown = screen.getAllByText(/^(Meta|Último|700)/).map(({ props }) => props.children);
-  expect(shown).toEqual(expected);
+  ['no target', null, [], ['Meta personal']],
+  ['that goal for her target', 700, [700], ['Meta personal']],
+  ['another goal for it', 750, [750, 700], ['Meta personal', 'Meta anterior']],
+  ['a target that she has removed', null, [750, 700], ['Meta anterior', 'Meta personal']],
+])('the goal of a career of her own stands once among its references, with %s', async (_name, goal, past, labels) => {
+  expect(await labelsOf({ referenceScoreMeaning: 'personal_target' }, goal, past)).toEqual(labels);
+});
+
+test('a score of others that is as high as her goal stands beside it', async () => {
+  expect(await labelsOf({ referenceScoreMeaning: 'last_selected' }, 700, [700])).toEqual([
+    'Último seleccionado',
+    'Meta personal',
+  ]);
 });
