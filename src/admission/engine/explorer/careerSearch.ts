@@ -90,8 +90,8 @@ function closestFirst(found: readonly CareerExplorerItem[], query: string): Care
     .map(({ item }) => item);
 }
 
-/** "Carreras en Valdivia" asks for no career of that name. */
-const untelling = new Set(['', 'carrera', 'carreras']);
+/** "Carreras en Valdivia" and "estudiar derecho" ask for no career of these names. */
+const untelling = new Set(['', 'carrera', 'carreras', 'estudiar']);
 
 export const wordsOf = (text: string) =>
   normalizeAdmissionName(text)
