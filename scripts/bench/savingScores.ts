@@ -9,7 +9,8 @@ import { buildWeb, webFolder, webIsCurrent } from '../build.mjs';
 import { chromium } from '../chromium.mjs';
 import { serve } from '../serve.mjs';
 
-const SAVES = 15;
+/** So many that the median leaves out the first few, which take longer. */
+const SAVES = 31;
 const TARGETS = 20;
 /** The projections that twenty targets add in a school year. */
 const YEAR = 3_000;
