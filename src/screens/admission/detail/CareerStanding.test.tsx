@@ -16,6 +16,7 @@ const labelsOf = async (noted: Partial<CustomCareer>, goal: number | null, past:
 
 test.each([
   ['no target', null, [], ['Meta personal']],
+  ['only an earlier goal in her history', null, [650], ['Meta personal', 'Meta anterior']],
   ['that goal for her target', 700, [700], ['Meta personal']],
   ['another goal for it', 750, [750, 700], ['Meta personal', 'Meta anterior']],
   ['a target that she has removed', null, [750, 700], ['Meta anterior', 'Meta personal']],
