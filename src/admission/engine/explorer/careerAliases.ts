@@ -50,7 +50,7 @@ export const UNIVERSITY_ALIASES: Readonly<Record<string, string>> = {
 };
 
 /**
- * By how words of a career's name or place begin, what else students type for them. Rarer professions need no line: for
+ * What else students type for the words of a career's name or place that begin so. Rarer professions need no line: for
  * "socióloga" the search suggests some careers in "Sociología".
  */
 const OTHER_WORDS = Object.entries({
@@ -81,7 +81,7 @@ const OTHER_WORDS = Object.entries({
   veterinaria: 'veterinario',
 }).map(([beginning, words]) => ({ beginning: ` ${beginning}`, words: ` ${words}` }));
 
-/** 2,150 careers share some 700 names. */
+/** Worked out once for each text, since 2,150 careers share some 700 names. */
 const known = new Map<string, string>();
 
 /** A text without accents and capitals, and what else it is found by. */
