@@ -67,7 +67,7 @@ const OTHER_WORDS = Object.entries({
   medicina: 'doctor doctora medico cirujano',
   nutricion: 'nutricionista',
   obstetricia: 'matrona',
-  odontologia: 'dentista odontologa odontologo',
+  odontologia: 'cirujano dentista odontologa odontologo',
   parvul: 'educadora de parvulos',
   pedagogia: 'profe profesor profesora',
   periodismo: 'periodista',
