@@ -99,7 +99,8 @@ test('by keyboard alone: a wrong address is told where it was typed, and so is w
   await arriveAt(password);
   await page.keyboard.press('Enter');
   await page.getByRole('alert').getByText('El correo o la contraseña no son correctos.').waitFor();
-  await arriveAt(password); // She types it again at once.
+  await page.keyboard.type('otra vez'); // At once, without deleting the wrong one.
+  expect(await password.inputValue()).toBe('otra vez');
   await button(page, AS_GUEST).focus();
   await page.keyboard.press('Enter');
   await seeTabs(page);
