@@ -90,8 +90,8 @@ function closestFirst(found: readonly CareerExplorerItem[], query: string): Care
     .map(({ item }) => item);
 }
 
-/** "Carreras en Valdivia" and "estudiar derecho" ask for no career of these names. */
-const untelling = new Set(['', 'carrera', 'carreras', 'estudiar']);
+/** "Carreras en Valdivia" and "quiero estudiar derecho" ask for no career of these names. */
+const untelling = new Set(['', 'carrera', 'carreras', 'quiero', 'estudiar']);
 
 export const wordsOf = (text: string) =>
   normalizeAdmissionName(text)
