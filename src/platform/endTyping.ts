@@ -1,7 +1,7 @@
 import { Keyboard } from 'react-native';
 
-/** Takes the keyboard off a touch screen. Who types on a real one stays in her field, and replaces what she typed there. */
-export function hideKeyboard() {
+/** Takes the keyboard off a touch screen. At a real one the field stays open, for the student to type over what is refused. */
+export function endTyping() {
   const field = document.activeElement;
   if (!matchMedia('(pointer: fine)').matches) Keyboard.dismiss();
   else if (field instanceof HTMLInputElement) field.select();
