@@ -13,6 +13,15 @@ export const goalOf = (
 ): number | null =>
   target?.targetScore ?? latest?.referenceScore ?? (career && !isOfCatalogue(career) ? career.referenceScore : null);
 
+/** What she aims at: her target's goal, else the score that she has noted as hers for a career of her own. */
+export const personalGoalOf = (career: Career, target: Pick<CareerPreference, 'targetScore'> | undefined) =>
+  target?.targetScore ?? (notesPersonalGoal(career) ? career.referenceScore : null);
+
+export const notesPersonalGoal = (
+  career: Career,
+): career is CustomCareer & { referenceScoreMeaning: 'personal_target' } =>
+  !isOfCatalogue(career) && career.referenceScoreMeaning === 'personal_target';
+
 /** What a career of her own becomes a target with. */
 export const notedGoal = ({ referenceScore, requirements }: CustomCareer) =>
   referenceScore ?? requirements.minimumWeightedScore;
