@@ -51,7 +51,8 @@ export const NAME_IS_NOT_NORMALIZED = {
   path: ['normalizedName'],
 };
 
-interface CareerIds {
+/** Targets, weightings and projections belong to one career each. */
+export interface CareerIds {
   careerOfferingId: string | null;
   customCareerId: string | null;
 }
