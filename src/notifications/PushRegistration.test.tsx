@@ -11,7 +11,7 @@ jest.mock('#/account/firebaseConfig', () => ({
 jest.mock('#/platform/pushMessages', () => ({
   pushMessages: {
     getToken: async () => `token-${mockPhone.token}`,
-    giveUpToken: async () => {
+    revokeToken: async () => {
       if (!mockPhone.isOnline) throw new Error('offline');
       mockPhone.token += 1;
     },

@@ -3,7 +3,7 @@ interface PushMessages {
   /** The address of this phone for push messages. Rejects in a build without a push service. */
   getToken(): Promise<string>;
   /** Messages sent to the present token no longer arrive after this. Needs a network. */
-  giveUpToken(): Promise<void>;
+  revokeToken(): Promise<void>;
   onToken(listener: (token: string) => void): () => void;
   /** Follows a topic, on Android only. For iPhones the sender looks up in the cloud what the student wants. */
   setTopic(topic: string, isWanted: boolean): Promise<void>;
@@ -14,7 +14,7 @@ interface PushMessages {
 /** Browsers receive no push messages. */
 export const pushMessages: PushMessages = {
   getToken: () => Promise.reject(new Error('A browser receives no messages.')),
-  giveUpToken: async () => {},
+  revokeToken: async () => {},
   onToken: () => () => {},
   setTopic: async () => {},
   setBackgroundHandler: () => {},
