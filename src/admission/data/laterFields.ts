@@ -4,7 +4,7 @@ type Fields = Record<string, unknown>;
 const isObject = (value: unknown): value is Fields => typeof value === 'object' && value !== null;
 
 /** Entries of two lists are matched by their id, or by the factor that they score. */
-const nameOf = (entry: unknown) => (isObject(entry) ? (entry.factor ?? entry.id) : undefined);
+const matchKeyOf = (entry: unknown) => (isObject(entry) ? (entry.factor ?? entry.id) : undefined);
 
 /**
  * Adds to a new value the fields of the stored one that the schema doesn't know, at any depth: a later version of the
@@ -15,7 +15,7 @@ export function withLaterFields<Value>(schema: z.ZodType, stored: unknown, value
     return withLaterFields(schema.unwrap() as z.ZodType, stored, value);
   if (schema instanceof z.ZodArray && Array.isArray(stored) && Array.isArray(value))
     return value.map((entry) => {
-      const before = stored.find((one) => nameOf(entry) !== undefined && nameOf(one) === nameOf(entry));
+      const before = stored.find((one) => matchKeyOf(entry) !== undefined && matchKeyOf(one) === matchKeyOf(entry));
       return withLaterFields(schema.element as z.ZodType, before, entry);
     }) as Value;
   if (!(schema instanceof z.ZodObject) || !isObject(stored) || !isObject(value)) return value;

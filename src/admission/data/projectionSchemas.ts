@@ -198,12 +198,12 @@ const projectionFields = studentObject({
 });
 export type CareerProjection = z.infer<typeof projectionFields>;
 
-const scoresOf = (projection: CareerProjection) => [
+const weightedScoresOf = (projection: CareerProjection) => [
   projection.weightedScore,
   projection.rawWeightedScore,
   projection.displayedWeightedScore,
 ];
-const progressOf = (projection: CareerProjection) => [
+const progressFieldsOf = (projection: CareerProjection) => [
   projection.differenceFromReference,
   projection.progressPercentageRaw,
   projection.progressPercentageDisplay,
@@ -222,7 +222,7 @@ export const careerProjectionSchema = projectionFields
     message: 'academicScoresSnapshot no puede repetir factores.',
     path: ['academicScoresSnapshot'],
   })
-  .refine((projection) => scoresOf(projection).every(projection.status === 'calculated' ? isSet : isNull), {
+  .refine((projection) => weightedScoresOf(projection).every(projection.status === 'calculated' ? isSet : isNull), {
     message: 'Sólo una proyección calculated puede contener sus puntajes calculados.',
     path: ['weightedScore'],
   })
@@ -244,19 +244,19 @@ export const careerProjectionSchema = projectionFields
   .refine(
     (projection) =>
       projection.referenceScore !== null ||
-      [projection.referenceYear, projection.referenceType, ...progressOf(projection)].every(isNull),
+      [projection.referenceYear, projection.referenceType, ...progressFieldsOf(projection)].every(isNull),
     { message: 'Una proyección sin referencia no puede tener avance ni diferencia.', path: ['referenceScore'] },
   )
   .refine(
     (projection) =>
-      projection.referenceScore === null || isCompared(projection) || progressOf(projection).every(isNull),
+      projection.referenceScore === null || isCompared(projection) || progressFieldsOf(projection).every(isNull),
     {
       message: 'Sólo una proyección calculada puede tener avance contra una referencia.',
       path: ['progressPercentageRaw'],
     },
   )
   .refine(
-    (projection) => !isCompared(projection) || [projection.referenceType, ...progressOf(projection)].every(isSet),
+    (projection) => !isCompared(projection) || [projection.referenceType, ...progressFieldsOf(projection)].every(isSet),
     {
       message: 'Una proyección calculada con referencia debe incluir comparación y avance.',
       path: ['referenceScore'],

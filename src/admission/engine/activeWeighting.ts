@@ -26,14 +26,14 @@ export function weightingOf(
 ): ActiveWeighting | undefined {
   if (!career) return undefined;
   const chosenId = target?.weightingConfigurationId;
-  const configuration = target ? weightings.find(({ id }) => id === chosenId) : lastOf(career, weightings);
+  const configuration = target ? weightings.find(({ id }) => id === chosenId) : lastWeightingFor(career, weightings);
   if (configuration)
     return { id: configuration.id, name: configuration.name, weights: configuration.weights, configuration };
   const weights = isOfCatalogue(career) && !chosenId ? career.weights : null;
   return weights ? { id: null, name: OFFICIAL_WEIGHTING_NAME, weights, configuration: null } : undefined;
 }
 
-function lastOf(career: Career, weightings: readonly WeightingConfiguration[]) {
+function lastWeightingFor(career: Career, weightings: readonly WeightingConfiguration[]) {
   if (weightings.length === 0) return undefined;
   const key = careerKey(sourceOf(career), career.id);
   return weightings.findLast((weighting) => careerKeyOf(weighting) === key);

@@ -92,7 +92,7 @@ const TEST_NAMES = { ...SHORT_FACTOR_LABELS, history: ADMISSION_FACTOR_LABELS.hi
 
 const passed = (ruleId: string): RuleEvaluation => ({ ruleId, status: 'passed', reasons: [], missingScores: [] });
 
-function refused(
+function notPassed(
   ruleId: string,
   status: RuleEvaluation['status'],
   code: EligibilityReasonCode,
@@ -103,7 +103,7 @@ function refused(
 }
 
 /** Passes when nothing is missing. */
-function missing(ruleId: string, factors: readonly FactorId[]): RuleEvaluation {
+function evaluateMissing(ruleId: string, factors: readonly FactorId[]): RuleEvaluation {
   const missingScores = [...new Set(factors)];
   if (missingScores.length === 0) return passed(ruleId);
   const reasons = missingScores.map((factor) => ({
@@ -115,8 +115,8 @@ function missing(ruleId: string, factors: readonly FactorId[]): RuleEvaluation {
   return { ruleId, status: 'missing_scores', reasons, missingScores };
 }
 
-const needing = (ruleId: string, factors: readonly FactorId[], scores: ScoreMap) =>
-  missing(
+const requireScores = (ruleId: string, factors: readonly FactorId[], scores: ScoreMap) =>
+  evaluateMissing(
     ruleId,
     factors.filter((factor) => !scores.has(factor)),
   );
@@ -130,14 +130,14 @@ function judge(evidence: readonly EligibilityEvidence[]): Judgement {
   return pending.length > 0 ? { status: 'pending_information', messages: pending } : { status: 'passed', messages: [] };
 }
 
-const answering = (
+const evaluationOf = (
   ruleId: string,
   { status, messages }: Judgement,
   kind: 'institutional_requirement' | 'special_rule' | 'pedagogy_requirement',
 ) =>
   status === 'passed'
     ? passed(ruleId)
-    : refused(ruleId, status, `${kind}_${status === 'failed' ? status : 'pending'}`, messages);
+    : notPassed(ruleId, status, `${kind}_${status === 'failed' ? status : 'pending'}`, messages);
 
 const TESTS_WITH_A_RULE_OF_THEIR_OWN: readonly FactorId[] = ['mathM2', 'science', 'history', 'specialTest'];
 
@@ -145,7 +145,7 @@ export class RequiredTestRule implements EligibilityRule {
   readonly id = 'required_tests';
   evaluate({ input, scores }: EligibilityContext) {
     const tests = input.career.requiredTests.filter((test) => !TESTS_WITH_A_RULE_OF_THEIR_OWN.includes(test));
-    return needing(this.id, tests, scores);
+    return requireScores(this.id, tests, scores);
   }
 }
 
@@ -153,7 +153,7 @@ export class MathM2RequirementRule implements EligibilityRule {
   readonly id = 'math_m2_requirement';
   evaluate({ input: { career }, scores }: EligibilityContext) {
     const isRequired = career.requiresMathM2 || career.requiredTests.includes('mathM2');
-    return needing(this.id, isRequired ? ['mathM2'] : [], scores);
+    return requireScores(this.id, isRequired ? ['mathM2'] : [], scores);
   }
 }
 
@@ -164,18 +164,18 @@ export class ElectiveRequirementRule implements EligibilityRule {
       case 'none':
         return passed(this.id);
       case 'science_only':
-        return needing(this.id, ['science'], scores);
+        return requireScores(this.id, ['science'], scores);
       case 'history_only':
-        return needing(this.id, ['history'], scores);
+        return requireScores(this.id, ['history'], scores);
       case 'best_of_science_or_history':
       case 'either_without_optimization':
         return scores.has('science') || scores.has('history')
           ? passed(this.id)
-          : needing(this.id, ['science', 'history'], scores);
+          : requireScores(this.id, ['science', 'history'], scores);
       case 'institution_specific': {
         const electives = career.requiredTests.filter((test) => test === 'science' || test === 'history');
-        if (electives.length > 0) return needing(this.id, electives, scores);
-        return refused(this.id, 'pending_information', 'special_rule_pending', [
+        if (electives.length > 0) return requireScores(this.id, electives, scores);
+        return notPassed(this.id, 'pending_information', 'special_rule_pending', [
           'La institución debe informar qué prueba electiva exige.',
         ]);
       }
@@ -190,9 +190,9 @@ export class MinimumAverageRule implements EligibilityRule {
     if (minimum === null) return passed(this.id);
     const reading = scores.get('reading');
     const mathM1 = scores.get('mathM1');
-    if (reading === undefined || mathM1 === undefined) return needing(this.id, ['reading', 'mathM1'], scores);
+    if (reading === undefined || mathM1 === undefined) return requireScores(this.id, ['reading', 'mathM1'], scores);
     if ((reading + mathM1) / 2 >= minimum) return passed(this.id);
-    return refused(this.id, 'failed', 'minimum_average_not_met', [
+    return notPassed(this.id, 'failed', 'minimum_average_not_met', [
       `El promedio entre Competencia Lectora y Matemática M1 debe ser al menos ${minimum}.`,
     ]);
   }
@@ -203,7 +203,7 @@ export class MinimumWeightedScoreRule implements EligibilityRule {
   evaluate({ input }: EligibilityContext) {
     const { career, weightedScore, weightingStatus, weightingMissingScores = [] } = input;
     if (!career.weights || weightingStatus === 'weights_unavailable' || weightingStatus === 'invalid_weights')
-      return refused(this.id, 'weights_unavailable', 'weights_unavailable', [
+      return notPassed(this.id, 'weights_unavailable', 'weights_unavailable', [
         'Las ponderaciones no están disponibles; no es posible afirmar elegibilidad definitiva.',
       ]);
     const minimum = career.requirements.minimumWeightedScore;
@@ -211,11 +211,11 @@ export class MinimumWeightedScoreRule implements EligibilityRule {
     if (weightedScore !== null)
       return weightedScore >= minimum
         ? passed(this.id)
-        : refused(this.id, 'failed', 'minimum_weighted_score_not_met', [
+        : notPassed(this.id, 'failed', 'minimum_weighted_score_not_met', [
             `El puntaje ponderado debe ser al menos ${minimum}.`,
           ]);
-    if (weightingMissingScores.length > 0) return missing(this.id, weightingMissingScores);
-    return refused(this.id, 'missing_scores', 'required_score_missing', [
+    if (weightingMissingScores.length > 0) return evaluateMissing(this.id, weightingMissingScores);
+    return notPassed(this.id, 'missing_scores', 'required_score_missing', [
       'Faltan puntajes para calcular el puntaje ponderado.',
     ]);
   }
@@ -226,7 +226,7 @@ export class MinimumTestScoreRule implements EligibilityRule {
   evaluate({ input, scores }: EligibilityContext): RuleEvaluation {
     const minimums = input.career.requirements.minimumTestScores ?? {};
     const tests = admissionTestIdSchema.options.filter((test) => minimums[test] !== undefined);
-    const unscored = missing(
+    const unscored = evaluateMissing(
       this.id,
       tests.filter((test) => !scores.has(test)),
     );
@@ -266,14 +266,14 @@ export class InstitutionalRequirementRule implements EligibilityRule {
         label,
         status: 'pending' as const,
       }));
-    return answering(this.id, judge(evidence), 'institutional_requirement');
+    return evaluationOf(this.id, judge(evidence), 'institutional_requirement');
   }
 }
 
 export class SpecialRulesRule implements EligibilityRule {
   readonly id = 'special_rules';
   evaluate({ input }: EligibilityContext) {
-    return answering(this.id, judge(input.specialRules ?? []), 'special_rule');
+    return evaluationOf(this.id, judge(input.specialRules ?? []), 'special_rule');
   }
 }
 
@@ -281,7 +281,7 @@ export class PedagogyRule implements EligibilityRule {
   readonly id = 'pedagogy';
   evaluate({ input: { career, pedagogyStrategy }, scores }: EligibilityContext) {
     return pedagogyStrategy
-      ? answering(this.id, pedagogyStrategy.evaluate({ career, scores }), 'pedagogy_requirement')
+      ? evaluationOf(this.id, pedagogyStrategy.evaluate({ career, scores }), 'pedagogy_requirement')
       : passed(this.id);
   }
 }

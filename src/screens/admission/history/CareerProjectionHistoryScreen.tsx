@@ -45,7 +45,7 @@ export function CareerProjectionHistoryScreen() {
           />
         ) : null}
         {target?.isAvailable ? (
-          <HistoryOf key={target.preference.id} target={target} />
+          <LoadedCareerHistory key={target.preference.id} target={target} />
         ) : (
           <TitledCard
             title="Sin carrera para mostrar"
@@ -59,7 +59,7 @@ export function CareerProjectionHistoryScreen() {
   );
 }
 
-function HistoryOf({ target }: { target: TargetCareerItem }) {
+function LoadedCareerHistory({ target }: { target: TargetCareerItem }) {
   const past = useCareerHistory(target.preference);
   return (
     <Loaded sources={[past]} message={LOADING}>

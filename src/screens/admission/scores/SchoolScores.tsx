@@ -38,17 +38,17 @@ export function SchoolScores() {
         title="Diferencia entre NEM y Ranking"
         description="Ambos pueden influir en tu ponderación, pero representan cosas distintas."
       >
-        <Kind
+        <Explanation
           title="NEM"
           soft={factorColors('nem').soft}
           text="Convierte tu promedio de notas de enseñanza media utilizando la tabla oficial que corresponda."
         />
-        <Kind
+        <Explanation
           title="Ranking"
           soft={factorColors('ranking').soft}
           text="Considera tu desempeño en contexto y lo compara con generaciones anteriores de tu establecimiento."
         />
-        <Kind
+        <Explanation
           soft={colors.warningSoft}
           text="Quillora nunca calculará tu Ranking usando solamente tu promedio de notas."
         />
@@ -58,7 +58,7 @@ export function SchoolScores() {
   );
 }
 
-const Kind = ({ title, text, soft }: { title?: string; text: string; soft: string }) => (
+const Explanation = ({ title, text, soft }: { title?: string; text: string; soft: string }) => (
   <View style={[styles.kind, { backgroundColor: soft }]}>
     {title ? <AppText variant="label">{title}</AppText> : null}
     <AppText>{text}</AppText>
