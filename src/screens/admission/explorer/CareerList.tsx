@@ -114,8 +114,8 @@ export function CareerList({ explorer }: { explorer: ReturnType<typeof useExplor
         onClose={() => setIsFiltering(false)}
         items={items}
         catalogue={catalogue}
-        choice={search.choice}
-        onChoose={search.setChoice}
+        settings={search.settings}
+        onChoose={search.setSettings}
       />
     </ScreenContainer>
   );

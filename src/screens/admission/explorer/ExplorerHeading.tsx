@@ -9,7 +9,7 @@ import { PrimaryButton } from '#/ui/PrimaryButton';
 import { responsiveMaxWidths } from '#/ui/responsive';
 import { SearchInput } from '#/ui/SearchInput';
 import { PlannerHeader } from '../PlannerScreen';
-import { activeFilterCount, SORT_LABELS } from './careerChoices';
+import { activeFilterCount, SORT_LABELS } from './filterLabels';
 import type { useCareerSearch } from './useCareerSearch';
 
 export const heading = {
@@ -29,8 +29,8 @@ interface ExplorerHeadingProps {
 }
 
 export function ExplorerHeading({ search, listYear, isCatalogueEmpty, onFilter, onLayout }: ExplorerHeadingProps) {
-  const { shown, areSuggestions, choice } = search;
-  const filters = activeFilterCount(choice.filters);
+  const { shown, areSuggestions, settings } = search;
+  const filters = activeFilterCount(settings.filters);
   const kind = areSuggestions ? 'sugerencia' : 'resultado';
   return (
     <View onLayout={onLayout}>
@@ -73,7 +73,7 @@ export function ExplorerHeading({ search, listYear, isCatalogueEmpty, onFilter, 
         <View style={styles.toolbar}>
           <View style={styles.fill} aria-live="polite">
             <AppText variant="label">{counted(shown.length, kind, `${kind}s`)}</AppText>
-            <AppText variant="caption" tone="secondary">{`Orden: ${SORT_LABELS[choice.sortKey]}`}</AppText>
+            <AppText variant="caption" tone="secondary">{`Orden: ${SORT_LABELS[settings.sortKey]}`}</AppText>
           </View>
           <PrimaryButton
             size="sm"

@@ -12,16 +12,16 @@ import { PrimaryButton } from '#/ui/PrimaryButton';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { Section } from '#/ui/Section';
 import { AREAS } from '../customCareer/careerOptions';
-import { FLAG_FILTERS, ORIGIN_FILTERS, SORT_LABELS } from './careerChoices';
-import { type CareerChoice, EVERY_CAREER } from './useCareerSearch';
+import { FLAG_FILTERS, ORIGIN_FILTERS, SORT_LABELS } from './filterLabels';
+import { DEFAULT_SETTINGS, type SearchSettings } from './useCareerSearch';
 
 interface FilterSheetProps {
   visible: boolean;
   onClose: () => void;
   items: readonly CareerExplorerItem[];
   catalogue: Pick<Catalogue, 'regions' | 'areas'>;
-  choice: CareerChoice;
-  onChoose: Dispatch<SetStateAction<CareerChoice>>;
+  settings: SearchSettings;
+  onChoose: Dispatch<SetStateAction<SearchSettings>>;
 }
 
 export function FilterSheet({ visible, onClose, ...choices }: FilterSheetProps) {
@@ -54,8 +54,8 @@ interface Option {
 }
 const EVERY_OPTION: Option = { value: '', label: 'Todas' };
 
-function Choices({ items, catalogue, choice, onChoose, onClose }: Omit<FilterSheetProps, 'visible'>) {
-  const { filters, sortKey } = choice;
+function Choices({ items, catalogue, settings, onChoose, onClose }: Omit<FilterSheetProps, 'visible'>) {
+  const { filters, sortKey } = settings;
   const options = useMemo(() => optionsOf(items, catalogue), [items, catalogue]);
   // What shows without scrolling is drawn first, the rest right after it.
   const isWhole = useDeferredValue(true, false);
@@ -92,7 +92,7 @@ function Choices({ items, catalogue, choice, onChoose, onClose }: Omit<FilterShe
             </View>
           </Section>
           <View style={styles.buttons}>
-            <SecondaryButton label="Restablecer" onPress={() => onChoose(EVERY_CAREER)} style={styles.button} />
+            <SecondaryButton label="Restablecer" onPress={() => onChoose(DEFAULT_SETTINGS)} style={styles.button} />
             <PrimaryButton label="Ver resultados" onPress={onClose} style={styles.button} />
           </View>
         </>

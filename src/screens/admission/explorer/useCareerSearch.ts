@@ -11,17 +11,17 @@ import { suggestCareerExplorerMatches } from '#/admission/engine/explorer/career
 const LEAST_LETTERS = 3;
 const PAUSE_MS = 250;
 
-export interface CareerChoice {
+export interface SearchSettings {
   filters: CareerExplorerFilters;
   sortKey: CareerExplorerSortKey;
 }
-export const EVERY_CAREER: CareerChoice = { filters: EMPTY_CAREER_EXPLORER_FILTERS, sortKey: 'name' };
+export const DEFAULT_SETTINGS: SearchSettings = { filters: EMPTY_CAREER_EXPLORER_FILTERS, sortKey: 'name' };
 
 /** What the student looks for. Fields and chips answer at once; the list follows. */
 export function useCareerSearch(items: readonly CareerExplorerItem[]) {
   const [text, setText] = useState('');
   const [query, setQuery] = useState('');
-  const [choice, setChoice] = useState(EVERY_CAREER);
+  const [settings, setSettings] = useState(DEFAULT_SETTINGS);
   const wanted = text.trim();
   const isQuery = wanted.length >= LEAST_LETTERS;
 
@@ -31,7 +31,7 @@ export function useCareerSearch(items: readonly CareerExplorerItem[]) {
     return () => clearTimeout(timer);
   }, [isQuery, wanted]);
 
-  const applied = useDeferredValue(choice);
+  const applied = useDeferredValue(settings);
   const results = useMemo(
     () => searchCareerExplorerIndex(items, query, applied.filters, applied.sortKey),
     [items, query, applied],
@@ -45,13 +45,13 @@ export function useCareerSearch(items: readonly CareerExplorerItem[]) {
     setText,
     isTooShort: wanted.length > 0 && !isQuery,
     isSearching: isQuery && wanted !== query,
-    choice,
-    setChoice,
+    settings,
+    setSettings,
     shown: suggestions.length > 0 ? suggestions : results,
     areSuggestions: suggestions.length > 0,
     clear: () => {
       setText('');
-      setChoice(EVERY_CAREER);
+      setSettings(DEFAULT_SETTINGS);
     },
   };
 }

@@ -1,5 +1,5 @@
 import type { CareerExplorerFilters, CareerExplorerSortKey } from '#/admission/engine/explorer/careerSearch';
-import { EVERY_CAREER } from './useCareerSearch';
+import { DEFAULT_SETTINGS } from './useCareerSearch';
 
 /** In the order of their chips. */
 export const SORT_LABELS: Readonly<Record<CareerExplorerSortKey, string>> = {
@@ -26,5 +26,6 @@ export const ORIGIN_FILTERS = [
 ] as const satisfies readonly { key: keyof CareerExplorerFilters; label: string }[];
 
 export const activeFilterCount = (filters: CareerExplorerFilters) =>
-  (Object.keys(filters) as (keyof CareerExplorerFilters)[]).filter((key) => filters[key] !== EVERY_CAREER.filters[key])
-    .length;
+  (Object.keys(filters) as (keyof CareerExplorerFilters)[]).filter(
+    (key) => filters[key] !== DEFAULT_SETTINGS.filters[key],
+  ).length;
