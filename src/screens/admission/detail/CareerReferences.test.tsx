@@ -1,7 +1,7 @@
 import { render, screen } from '@testing-library/react-native';
 import type { CustomCareer } from '#/admission/data/studentSchemas';
 import { customCareer, target } from '#/testing/careerExamples';
-import { References } from './CareerStanding';
+import { CareerReferences } from './CareerReferences';
 import type { CareerDetail } from './useCareerDetail';
 
 const labelsOf = async (noted: Partial<CustomCareer>, goal: number | null, past: readonly number[]) => {
@@ -10,7 +10,7 @@ const labelsOf = async (noted: Partial<CustomCareer>, goal: number | null, past:
     target: goal && target('target', { targetScore: goal }),
     references: past.map((reference) => ({ reference, isGoal: true, difference: null })),
   };
-  await render(<References detail={detail as CareerDetail} />);
+  await render(<CareerReferences detail={detail as CareerDetail} />);
   return screen.getAllByText(/^(Meta|Último) /).map(({ props }) => props.children);
 };
 
