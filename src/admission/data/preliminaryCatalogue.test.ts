@@ -27,7 +27,7 @@ describe('the built-in careers', () => {
     expect(admissionDataset.metadata.processYear).toBeLessThanOrEqual(ADMISSION_PROCESS_YEAR);
   });
 
-  test("have the ids that students' records point at", () => {
+  test("have the ids that students' records refer to", () => {
     const university = 'pontificia-universidad-catolica-de-chile';
     const nameOf = (id: string) => preliminaryCareers.find((career) => career.id === `${university}:${id}`)?.name;
     expect(['s0001:12014', 's0001:12008', 's0001:12058', 's0002:12096'].map(nameOf)).toEqual([

@@ -57,7 +57,7 @@ test('saving an unchanged or outdated record changes nothing', async () => {
   expect(heard).toEqual([storageKeys.admissionAcademicProfiles]);
 });
 
-test('weights keep their earlier revisions', async () => {
+test('a weighting keeps its earlier revisions', async () => {
   const configuration = {
     id: 'weighting:1',
     type: 'custom_for_catalog_career',

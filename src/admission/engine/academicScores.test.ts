@@ -61,7 +61,7 @@ test('saving gives a new time to changed scores only, even after the clock was s
   expect(times.get('reading')).toEqual([changedAt, changedAt]);
 });
 
-test('an estimate that is typed over can be brought back', () => {
+test('an estimate that the student has replaced can be restored', () => {
   const estimate = score('reading', 640, { origin: 'estimated_by_app', sourceSessionId: 'exam-1' });
   const kept = preserveEstimateFromScore(estimate, [
     { factor: 'reading', value: 600, processYear: 2027, calculatedAt: TIME },

@@ -78,7 +78,7 @@ test('the result is marked as estimated only if an estimated score counts in it'
   expect(weigh({}, estimated('science')).containsEstimatedScores).toBe(false);
 });
 
-test('weights that do not add up give no score', () => {
+test('weights that do not add up to 100 % give no score', () => {
   expect(weigh({ nem: 0.09 })).toMatchObject({ status: 'invalid_weights', breakdown: [], weightedScore: null });
   expect(weigh({}, ALL_SCORES, { weightTolerance: -1 }).status).toBe('invalid_weights');
 });

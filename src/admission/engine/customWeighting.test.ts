@@ -47,7 +47,7 @@ test.each([
   ['1.2.3', '1.23'],
   ['1,2.3', '1,23'],
   ['-7', '7'],
-])('typing %s leaves %s', (typed, left) => {
+])('the field of a weight turns %s into %s', (typed, left) => {
   expect(normalizeCustomWeightingInput(typed)).toBe(left);
 });
 
