@@ -3,7 +3,7 @@ export const ADMISSION_PROCESS_YEAR = 2027;
 export const MAX_TARGET_CAREERS = 20;
 
 export const ADMISSION_YEAR_MIN = 2000;
-/** How many years ahead of today a year may lie. */
+/** How many years ahead of today an admission year may be. */
 export const ADMISSION_YEAR_MAX_OFFSET = 10;
 
 export const ADMISSION_SCORE_MIN = 100;

@@ -33,7 +33,7 @@ export class AdmissionFirebaseSyncCoordinator {
   async retryPendingOperations() {
     const userId = studentAtDevice()?.userId;
     if (userId) {
-      // The device may have refused it at the sign-in.
+      // Moves the guest's records now if the device couldn't store them at the sign-in.
       await recordFailure(admissionRepositorySyncService.migrateGuestToUser(userId));
       await admissionRepositorySyncService.sync(userId);
     }

@@ -198,7 +198,7 @@ export const admissionDatasetMetadataSchema = z
   });
 export type AdmissionDatasetMetadata = z.infer<typeof admissionDatasetMetadataSchema>;
 
-/** What it took to get into a career in an earlier process. */
+/** The vacancies of a career in an earlier process, and the scores with which students were admitted. */
 export const careerHistoricalReferenceSchema = z.strictObject({
   id: admissionIdSchema,
   careerOfferingId: admissionIdSchema,

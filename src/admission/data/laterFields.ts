@@ -3,7 +3,7 @@ import { z } from 'zod';
 type Fields = Record<string, unknown>;
 const isObject = (value: unknown): value is Fields => typeof value === 'object' && value !== null;
 
-/** Entries of two lists are matched by their id, or by the factor that they score. */
+/** Scores in two lists are matched by their factor, other entries by their id. */
 const matchKeyOf = (entry: unknown) => (isObject(entry) ? (entry.factor ?? entry.id) : undefined);
 
 /**

@@ -98,7 +98,7 @@ export const eligibilityReasonCodeSchema = z.enum([
 ]);
 export type EligibilityReasonCode = z.infer<typeof eligibilityReasonCodeSchema>;
 
-/** One line of a weighted score. */
+/** What one factor adds to a weighted score. */
 export const projectionFactorBreakdownSchema = studentObject({
   factor: admissionScoreFactorIdSchema,
   score: academicScoreValueSchema,

@@ -81,7 +81,7 @@ const settings = new LocalVersionedStore<AdmissionSettings>({
   ownedBy,
 });
 
-/** Every kind of record that a student has on the admission side. */
+/** Every kind of the planner's records. */
 export const admissionStores = [
   customCareers,
   academicProfiles,
@@ -151,7 +151,7 @@ export const universityRepository = {
 
 export const academicProfileRepository = {
   ...recordsOf(academicProfiles),
-  /** The latest. */
+  /** The student's latest profile. */
   getForUser: async (userId: string) => (await academicProfiles.list()).find((one) => one.userId === userId) ?? null,
 };
 
@@ -159,7 +159,10 @@ export const careerPreferenceRepository = {
   ...recordsOf(careerPreferences, targetToStore),
   /** In the student's own order. */
   list: async () => (await careerPreferences.list()).sort(byPosition),
-  /** Saves targets in a new order. One that was removed meanwhile, on another device or in another tab, stays so. */
+  /**
+   * Saves targets in a new order. A target that was removed meanwhile, on another device or in another tab, stays
+   * removed.
+   */
   saveOrder: (targets: readonly CareerPreference[]) =>
     careerPreferences.saveAll(targets, (target, stored, all) => stored && targetToStore(target, stored, all)),
 };

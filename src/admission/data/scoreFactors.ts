@@ -51,11 +51,14 @@ export const ELECTIVE_RULES = [
 ] as const;
 export type ElectiveRule = (typeof ELECTIVE_RULES)[number];
 
-/** Whether either of science and history is enough. */
+/** Whether the student may take either science or history. */
 export const takesEitherElective = (rule: ElectiveRule) =>
   rule === 'best_of_science_or_history' || rule === 'either_without_optimization';
 
-/** The names of the scores that a career needs: both electives share one where either is enough. */
+/**
+ * The names of the scores that a career needs. If either elective is enough, the two have one name: "Ciencias o
+ * Historia".
+ */
 export function neededScores<Factor extends AdmissionScoreFactorId>(
   factors: readonly Factor[],
   electiveRequirement: ElectiveRule,

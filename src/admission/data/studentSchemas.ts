@@ -153,7 +153,7 @@ export const customCareerSourceNoteSchema = studentObject({
 });
 export type CustomCareerSourceNote = z.infer<typeof customCareerSourceNoteSchema>;
 
-/** A career that the student describes by hand. Its weights are a weighting configuration of their own. */
+/** A career that the student describes by hand. Its weights are stored separately, as a weighting configuration. */
 export const customCareerSchema = studentObject({
   id: admissionIdSchema,
   name: text(240),
@@ -201,7 +201,7 @@ export const customCareerSchema = studentObject({
   });
 export type CustomCareer = z.infer<typeof customCareerSchema>;
 
-/** Scores that the student tries out against a profile. */
+/** Scores that the student tries out in place of those in her profile. */
 export const scoreScenarioSchema = studentObject({
   id: admissionIdSchema,
   academicProfileId: admissionIdSchema,

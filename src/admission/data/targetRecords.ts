@@ -30,7 +30,7 @@ type Timed = Exclude<keyof CareerPreference, Untimed>;
 const timed: Record<Timed, true> = { position: true, targetScore: true, notes: true, weightingConfigurationId: true };
 const TIMED = Object.keys(timed) as Timed[];
 
-/** A goal goes with the weights that it was made with. */
+/** The values of some fields. A goal is copied together with the weights that it was made with. */
 const valuesOf = (target: CareerPreference, fields: readonly Timed[]): Partial<CareerPreference> => ({
   ...Object.fromEntries(fields.map((field) => [field, target[field]])),
   ...(fields.includes('targetScore') && { goalMadeWith: target.goalMadeWith }),
@@ -53,7 +53,7 @@ export const targetWantedAt = ({ createdAt, updatedAt, fieldsChangedAt }: Career
   return [createdAt, ...Object.values(others)].reduce((a, b) => (timeOf(a) > timeOf(b) ? a : b));
 };
 
-/** The target as it is stored. A new one comes last if its position is taken. */
+/** The target to store, joined with the stored one. A new target comes last if its position is taken. */
 export function targetToStore(
   target: CareerPreference,
   stored: CareerPreference | undefined,

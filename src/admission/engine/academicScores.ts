@@ -87,7 +87,7 @@ function estimateIn(score: AcademicScore): AcademicScoreEstimate | null {
   return { factor, value, processYear, calculatedAt: updatedAt, ...(sourceSessionId ? { sourceSessionId } : {}) };
 }
 
-/** The latest estimate of each factor, also of those whose score has been typed over. */
+/** The latest estimate of each factor, also if the student has typed another score since. */
 export function collectAcademicScoreEstimates(profile: UserAcademicProfile | null): AcademicScoreEstimate[] {
   const estimates = [
     ...(profile?.scoreEstimates ?? []),
@@ -96,7 +96,10 @@ export function collectAcademicScoreEstimates(profile: UserAcademicProfile | nul
   return [...new Map(estimates.map((estimate) => [estimate.factor, estimate])).values()];
 }
 
-/** Called just before an estimate is typed over, so that it can be brought back. */
+/**
+ * Adds the score to the estimates if it is one. Call this before the student replaces the score, so that it can be
+ * restored.
+ */
 export function preserveEstimateFromScore(
   score: AcademicScore,
   estimates: readonly AcademicScoreEstimate[],

@@ -91,7 +91,7 @@ export function withRelativePositions(
 interface Target {
   preference: CareerPreference;
   weights: CareerWeights | null;
-  /** The first career of the list counts most. */
+  /** From 0 to 1. The first career of the list counts most. */
   share: number;
   referenceScore: number | null;
 }

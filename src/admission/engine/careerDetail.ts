@@ -6,7 +6,7 @@ import { type Career, type CareerSource, careerKey, careerKeyOf, isOfCatalogue }
 import { type CareerWeightingResult, calculateCareerWeighting, type WeighedScore } from './careerWeighting';
 import { ownWeighting, weightingName } from './ownWeighting';
 
-/** One way of weighing a career, to choose from. */
+/** A weighting that the student can choose for a career, or the career's own record without weights. */
 export interface CareerDetailConfiguration {
   id: string;
   label: string;

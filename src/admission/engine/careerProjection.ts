@@ -99,7 +99,7 @@ export function createHistoricalProjectionReference(
   return score === null ? null : { score, type: 'historical', year: processYear, dataOrigin, datasetStatus };
 }
 
-/** Where the student stands for one career at one moment. Nothing is stored here. */
+/** Calculates the student's projection for one career at one time, without storing it. */
 export function calculateCareerProjection(input: CareerProjectionInput): CareerProjection {
   const { id, career, academicProfile, weightingConfiguration: configuration, calculatedAt } = input;
   const { scores, targetProcessYear } = academicProfile;

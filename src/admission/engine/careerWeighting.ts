@@ -14,7 +14,7 @@ import type { AcademicScore } from '../data/studentSchemas';
 export const CAREER_WEIGHTING_CALCULATION_VERSION = 'career-weighting-v1';
 export const DEFAULT_CAREER_WEIGHTING_ROUNDING_MODE: CareerWeightingRoundingMode = 'one_decimal';
 
-/** All that a calculation reads of a score. */
+/** The fields of a score that the calculation needs. */
 export type WeighedScore = Pick<AcademicScore, 'factor' | 'value' | 'origin'>;
 
 export interface CareerWeightingInput {
@@ -52,7 +52,7 @@ export type ElectiveFactor = 'science' | 'history';
 const UNITS = 1e12;
 const unitsOf = (score: number, weight: number) => score * Math.round(weight * UNITS);
 
-/** What a score adds to the weighted one, not rounded. */
+/** The points that a score adds to the weighted score, not rounded. */
 export const weightedPoints = (score: number, weight: number) => unitsOf(score, weight) / UNITS;
 
 /** Exact, where a plain subtraction gives results such as 0.30000000000000004. */
@@ -62,7 +62,7 @@ export const pointsBetween = (earlier: number, later: number) =>
 /** For points that are written with one decimal at most. */
 export const pointsNoun = (points: number) => nounFor(round(points, 1), 'punto ponderado', 'puntos ponderados');
 
-/** Halves go up. */
+/** Rounds halves up. */
 export function roundCareerWeightedScore(value: number, mode: CareerWeightingRoundingMode) {
   const units = Math.round(value * UNITS);
   if (mode === 'nearest_integer') return Math.round(units / UNITS);

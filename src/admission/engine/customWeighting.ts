@@ -15,7 +15,7 @@ export const customWeightingDraftSchema = z.object({
 });
 export type CustomWeightingDraft = z.infer<typeof customWeightingDraftSchema>;
 
-/** What the form begins with for a career without weights. */
+/** The weights that the form starts with if the career has none. */
 function usualWeights(electiveRule: ElectiveRule): CareerWeights {
   const countsScience = electiveRule !== 'none' && electiveRule !== 'history_only';
   const countsHistory = electiveRule === 'history_only' || takesEitherElective(electiveRule);

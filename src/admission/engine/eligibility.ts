@@ -102,7 +102,7 @@ function notPassed(
   return { ruleId, status, reasons, missingScores: [] };
 }
 
-/** Passes when nothing is missing. */
+/** Names the missing scores of a rule. The rule is passed if there are none. */
 function evaluateMissing(ruleId: string, factors: readonly FactorId[]): RuleEvaluation {
   const missingScores = [...new Set(factors)];
   if (missingScores.length === 0) return passed(ruleId);
@@ -286,7 +286,7 @@ export class PedagogyRule implements EligibilityRule {
   }
 }
 
-/** A pedagogy strategy whose requirements have already been judged elsewhere. */
+/** For pedagogy requirements of which the caller already knows whether the student meets them. */
 export class ConfigurablePedagogyEligibilityStrategy implements PedagogyEligibilityStrategy {
   constructor(
     readonly version: string,

@@ -77,7 +77,7 @@ export interface ExamEstimateUpdate {
   /** Null also when the estimate had already been in the profile. */
   previousValue: number | null;
   nextValue: number;
-  /** False where an official score stands. */
+  /** False if the factor has an official score, which stays. */
   applied: boolean;
 }
 

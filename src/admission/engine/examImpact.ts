@@ -7,7 +7,7 @@ import type { ExamEstimateUpdate } from './examEstimates';
 import type { TargetCareerItem } from './targetCareers';
 
 const MOST_CAREERS = 3;
-/** Less doesn't show in one decimal. */
+/** In points. Smaller changes don't show with one decimal. */
 const LEAST_CHANGE = 0.05;
 
 const roseOrFell = (difference: number) => (difference >= 0 ? 'subió' : 'bajó');

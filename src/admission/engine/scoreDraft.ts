@@ -45,7 +45,7 @@ export function scoreDraftOf(profile: UserAcademicProfile | null, processYear: n
 const hasSameValueAndOrigin = (one: AcademicScore, other: AcademicScore) =>
   one.value === other.value && one.origin === other.origin;
 
-/** Whether she typed this without knowing the latest official score. */
+/** Whether the student typed a score before she knew the latest official one. */
 const missesLatestOfficial = (typed: AcademicScore, stored: AcademicScore) =>
   (officialAt(stored) ?? '') > (officialAt(typed) ?? '');
 

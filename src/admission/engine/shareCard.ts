@@ -115,7 +115,7 @@ export interface ExamShareCardData extends ExamShareChoices {
   title: string;
   modeLabel: string;
   officialFormat: boolean;
-  /** Null where the answers were too few for one: then there is no level or percentile either. */
+  /** Null if there were too few answers for an estimate. The card then shows no level or percentile either. */
   estimatedScore: number | null;
   correct: number;
   incorrect: number;
@@ -190,7 +190,7 @@ export const shouldRenderSharePhrase = ({
   customPhrase,
 }: Pick<SharePersonalChoices, 'showPhrase' | 'customPhrase'>) => showPhrase && customPhrase.trim() !== '';
 
-/** What no shared card may hide. */
+/** Every card has to show these lines: they say what isn't official about its figures. */
 export const shareDisclaimers = ({
   containsEstimatedScores,
   dataOrigin,

@@ -35,7 +35,7 @@ const noAdmissionData = (): AdmissionData => ({
   projectionHistory: [],
 });
 
-/** Every record is checked before it changes anything; a refused one is an error for the caller. */
+/** Each action checks the record that it gets, and throws an error if the record isn't valid. */
 export interface AdmissionState extends AdmissionData {
   setAcademicScores: (scores: AcademicScores) => void;
   upsertCustomCareer: (career: CustomCareer) => void;

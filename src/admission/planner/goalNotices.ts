@@ -8,7 +8,7 @@ import { buildTargetCareerItems, type TargetCareerItem } from '../engine/targetC
 import { readTargets } from './readTargets';
 import { RECENT_PROJECTIONS } from './recordProjections';
 
-/** The latest; null while the student has none. */
+/** The student's latest academic profile; null if she has none. */
 export const currentProfile = async () => (await academicProfileRepository.list())[0] ?? null;
 
 /** Puts notices of goals that are reached or near into the inbox, in the background. */

@@ -10,7 +10,7 @@ const OWN_RECORDS = 'admission-records';
 const queryKeyOf = (storageKey: string, filter?: object) => [OWN_RECORDS, storageKey, ...(filter ? [filter] : [])];
 
 export interface RecordsOptions<Value> {
-  /** Where the device keeps them. */
+  /** Where the device stores the records. */
   storageKey: string;
   read: () => Promise<readonly Value[]>;
   /** Different filters of the same records are cached apart. */
@@ -22,7 +22,7 @@ export interface RecordsOptions<Value> {
 export interface Records<Value> extends Loadable {
   /** Empty until the first read has ended. */
   records: readonly Value[];
-  /** Only until the first answer: records stay on screen while they are read again. */
+  /** True only until the first read has ended: records stay on screen while they are read again. */
   loading: boolean;
   error: Error | null;
   /** Resolves to the records, or to undefined after a failure. */

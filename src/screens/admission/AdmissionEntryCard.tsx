@@ -10,7 +10,7 @@ interface AdmissionEntryCardProps {
   description: string;
   /** Further lines. */
   details?: readonly string[];
-  /** What a press leads to, as the last line. */
+  /** The last line: it says where a press leads. */
   actionLabel?: string;
   onPress: () => void;
   testID?: string;

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 
-/** That a career refuses the student, and by which minimums. */
+/** Says that the student doesn't meet the requirements of a career, and which minimums she misses. */
 export const MissedMinimums = ({ minimums }: { minimums: readonly string[] }) =>
   minimums.length === 0 ? null : (
     <View accessible role="group" aria-label={['No cumple requisitos', ...minimums].join('. ')} style={styles.lines}>

@@ -134,7 +134,7 @@ function bitsOf(letters: number) {
   return count;
 }
 
-/** Letters to insert, to leave out or to replace. */
+/** The number of letters to insert, leave out or replace. */
 function editDistance(one: string, other: string) {
   let previous = Array.from({ length: other.length + 1 }, (_, index) => index);
   for (let row = 1; row <= one.length; row += 1) {

@@ -13,7 +13,10 @@ export function useDetailWeighting(career: Career) {
   const wanted = useRef<string>(undefined);
   const saving = useRef<Promise<unknown>>(Promise.resolve());
 
-  /** Shows at once, and is saved in the order of her taps. */
+  /**
+   * Shows the chosen weighting at once. Saves run one after the other, and skip a weighting that the student has
+   * replaced meanwhile.
+   */
   const weighBy = (id: string, weightingId: string | null) => {
     choose(id);
     if (!target) return;

@@ -28,7 +28,7 @@ export function CareerList({ explorer }: { explorer: ReturnType<typeof useExplor
   const { toggle, busy, failure } = useTargetToggle(targets);
   const [isFiltering, setIsFiltering] = useState(false);
 
-  /** The rows begin below it. */
+  /** The rows begin below the heading. */
   const headingHeight = useRef(0);
   const columns = useCareerColumns();
   const height = careerCardHeight(scale * Math.min(fontScale, MOST_GROWTH));

@@ -21,7 +21,7 @@ export const heading = {
 
 interface ExplorerHeadingProps {
   search: ReturnType<typeof useCareerSearch>;
-  /** The admission process that the official careers are of; undefined when there are none. */
+  /** The year of the official list of careers; undefined without a list. */
   listYear: number | undefined;
   isCatalogueEmpty: boolean;
   onFilter: () => void;

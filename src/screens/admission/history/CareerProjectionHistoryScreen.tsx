@@ -16,7 +16,7 @@ import { CareerHistory } from './CareerHistory';
 
 const LOADING = 'Cargando historial de proyecciones…';
 
-/** Where the student stood for each of her targets, as it was saved at the time. */
+/** The earlier projections for each of the student's targets, as they were saved at the time. */
 export function CareerProjectionHistoryScreen() {
   const { careerId } = useRoute<RouteProp<RootStackParamList, 'CareerProjectionHistory'>>().params ?? {};
   const { push } = useStack();

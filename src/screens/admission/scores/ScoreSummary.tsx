@@ -10,7 +10,7 @@ import { AppCard } from '#/ui/AppCard';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 
-/** What is there, and what a first projection still needs. */
+/** Which scores the student has, and which ones a first projection still needs. */
 export function ScoreSummary({ scores: typed }: { scores: readonly AcademicScore[] }) {
   const scores = withoutWrongScores(typed);
   const { complete, completedCount, totalCount } = academicProfileCompletion(scores);

@@ -44,10 +44,10 @@ interface CardTextProps {
   look?: 'plain' | 'muted' | 'accent';
   variant?: TextVariant;
   lines?: number;
-  /** Its size and line height, where they aren't those of the variant. */
+  /** Font size and line height, if they differ from those of the variant. */
   size?: [size: number, line: number];
   align?: 'center';
-  /** A figure, which must not break. */
+  /** For figures, which must stay on one line. */
   fits?: boolean;
   style?: TextStyle;
 }

@@ -15,12 +15,12 @@ import { formatDifference, SCORE_ORIGIN_LABELS } from './scoreFormats';
 
 interface ScoreControlProps {
   factor: AdmissionScoreFactorId;
-  /** As it is stored. */
+  /** The stored score. */
   saved: AcademicScore | undefined;
   value: number | null;
   range: ScoreRange;
   onChange: (value: number | null, replaced?: string) => void;
-  /** While its slider moves; null once that ends. */
+  /** Called with the value while the slider moves, and with null when it stops. */
   onSlide: (value: number | null) => void;
 }
 

@@ -20,7 +20,7 @@ interface SimulatedCareerProps {
   onChoose: (id: string) => void;
 }
 
-/** The career, and by what it is weighed. */
+/** The career and its weighting. */
 export const SimulatedCareer = memo(function SimulatedCareer(props: SimulatedCareerProps) {
   const { career, configurations, chosen, onChoose } = props;
   useAppColorScheme();

@@ -7,7 +7,7 @@ import { BottomBar } from '#/ui/BottomBar';
 import { formatDifference } from './scoreFormats';
 import type { useSimulator } from './useSimulator';
 
-/** What the scores are worth for the career, also while a slider moves. */
+/** The simulated weighted score. It also changes while a slider moves. */
 export function SimulatedTotal({ simulator }: { simulator: ReturnType<typeof useSimulator> }) {
   const { simulated, difference } = simulator.simulateWith(useStore(simulator.sliding));
   if (!simulated) return null;

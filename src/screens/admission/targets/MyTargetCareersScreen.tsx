@@ -107,7 +107,7 @@ function TargetList({ list }: { list: List }) {
   );
 }
 
-/** How many there are, and those that are being compared. */
+/** The number of targets, and the comparison of those that the student has selected. */
 function Summary({ list, onExplore }: { list: List; onExplore: () => void }) {
   const { rows, limit, compared } = list;
   const [isComparing, setIsComparing] = useState(false);

@@ -11,7 +11,7 @@ import { SecondaryButton } from '#/ui/SecondaryButton';
 import type { TargetRow, useTargetList } from './useTargetList';
 
 interface TargetActionsProps {
-  /** Whose actions these are; null closes the sheet. */
+  /** The target that the actions are for; null closes the sheet. */
   row: TargetRow | null;
   list: ReturnType<typeof useTargetList>;
   onClose: () => void;

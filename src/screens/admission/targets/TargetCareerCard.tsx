@@ -27,7 +27,7 @@ import type { TargetRow } from './useTargetList';
 
 interface TargetCareerCardProps {
   row: TargetRow;
-  /** From 0, as the list shows it. */
+  /** The place in the list that is shown, from 0. */
   index: number;
   hasProfile: boolean;
   isCompared: boolean;
