@@ -2,10 +2,10 @@ import { isSameContent, joinedEach } from '#/core/joining';
 import { advance, type ReadUntil } from '#/core/readUntil';
 import type { PersistedStore } from '#/core/saving/persistedStore';
 import { afterPaint } from '#/platform/afterPaint';
-import { earliestOfEach, useMotivationStore } from '#/study/achievements/motivationStore';
+import { joinedAchievements, useMotivationStore } from '#/study/achievements/motivationStore';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';
 import { joinedExam, joinedResults } from '#/study/exams/joinedExam';
-import { joinedItems, useNotificationStore } from '#/study/inbox/notificationStore';
+import { joinedNotices, useNotificationStore } from '#/study/inbox/notificationStore';
 import { joinedPractice, type PracticeSessionRecord } from '#/study/practice/practiceSession';
 import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import { joinedRecord } from '#/study/record/joinedRecord';
@@ -106,7 +106,7 @@ export const cloudLists = [
         unlockedAt,
       })),
     join: ({ unlockedAchievements }, news) => ({
-      unlockedAchievements: earliestOfEach(
+      unlockedAchievements: joinedAchievements(
         unlockedAchievements,
         mapOf(news, ({ achievementId, unlockedAt }) => [achievementId, unlockedAt]),
       ),
@@ -116,7 +116,7 @@ export const cloudLists = [
     store: useNotificationStore,
     repository: notificationFirebaseRepository,
     recordsIn: ({ items }, before) => items.filter((item) => !before?.items.includes(item)),
-    join: ({ items }, news) => ({ items: joinedItems(items, news) }),
+    join: ({ items }, news) => ({ items: joinedNotices(items, news) }),
   }),
 ];
 

@@ -5,9 +5,9 @@ import { persistedStore } from '#/core/saving/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import {
   BEFORE_ANY_EDIT,
+  defaultProfile,
   editTimesSchema,
   fieldsNewerIn,
-  firstProfile,
   isSet,
   type ProfileField,
   type ProfileValues,
@@ -21,7 +21,7 @@ const profileDataSchema = profileValuesSchema.omit({ targetScore: true }).extend
 type ProfileData = z.infer<typeof profileDataSchema>;
 
 function newProfile(): ProfileData {
-  const { targetScore, ...profile } = firstProfile();
+  const { targetScore, ...profile } = defaultProfile();
   return { ...profile, editedAt: {} };
 }
 

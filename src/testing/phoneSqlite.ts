@@ -4,8 +4,8 @@ import { join } from 'node:path';
 import Sqlite, { type Database, type Statement } from 'libsql';
 
 /**
- * For tests: the native half of `expo-sqlite`, on a real file. Each call waits for a later task, as between threads. Once
- * the app has ended, it never hears of the rest.
+ * For tests: the native half of `expo-sqlite`, on a real file. Each call waits for a later task, as between threads. Calls
+ * that are under way when the app ends never settle.
  */
 const turn = () => {
   const own = run;

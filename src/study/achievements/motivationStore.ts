@@ -39,8 +39,8 @@ const initialMotivation: MotivationData = {
   readUntil: {},
 };
 
-/** Keeps the earlier time of each achievement. Returns `ours` itself if nothing changed. */
-export function earliestOfEach(ours: Record<string, string>, theirs: Readonly<Record<string, string>>) {
+/** Joins the achievements of two devices, each with its earlier time. Returns `ours` itself if nothing changed. */
+export function joinedAchievements(ours: Record<string, string>, theirs: Readonly<Record<string, string>>) {
   const news = Object.entries(theirs).filter(([id, time]) => {
     const own = ours[id];
     return !own || timeOf(time) < timeOf(own);
@@ -57,7 +57,7 @@ const withGuestMotivation = (own: MotivationData, guests: MotivationData): Motiv
     ...guests.carriedActivities.filter(({ id }) => !own.carriedActivities.some((carried) => carried.id === id)),
   ],
   rescheduledActivityIds: union(own.rescheduledActivityIds, guests.rescheduledActivityIds),
-  unlockedAchievements: earliestOfEach(own.unlockedAchievements, guests.unlockedAchievements),
+  unlockedAchievements: joinedAchievements(own.unlockedAchievements, guests.unlockedAchievements),
   pendingAchievementIds: union(
     own.pendingAchievementIds,
     guests.pendingAchievementIds.filter((id) => !own.unlockedAchievements[id]),

@@ -1,6 +1,6 @@
-import { changeSelectionMode, type ExamChoice, examOf, firstExamChoice, toggleSubject } from './examChoice';
+import { changeSelectionMode, type ExamChoice, examOf, initialExamChoice, toggleSubject } from './examChoice';
 
-const choice = (...subjectIds: ExamChoice['subjectIds']): ExamChoice => ({ ...firstExamChoice, subjectIds });
+const choice = (...subjectIds: ExamChoice['subjectIds']): ExamChoice => ({ ...initialExamChoice, subjectIds });
 const fusion = (...subjectIds: ExamChoice['subjectIds']) => ({ ...choice(...subjectIds), isFusion: true });
 
 test.each([

@@ -50,7 +50,7 @@ export interface ExamChoice {
   lengthId: ExamLength['id'];
 }
 
-export const firstExamChoice: ExamChoice = { isFusion: false, subjectIds: ['m1'], lengthId: 'brief' };
+export const initialExamChoice: ExamChoice = { isFusion: false, subjectIds: ['m1'], lengthId: 'brief' };
 
 const leadOf = ({ subjectIds: [lead = 'm1'] }: ExamChoice) => lead;
 

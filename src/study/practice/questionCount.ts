@@ -8,12 +8,15 @@ type CountPreset = PracticeSettings['countPreset'];
 
 /** The settings to change when a number of questions is chosen. "custom" keeps the number until one is typed. */
 export const chosenCount = (countPreset: CountPreset): Partial<PracticeSettings> =>
-  countPreset === 'custom' ? { countPreset } : { countPreset, ...lasting(countPreset) };
+  countPreset === 'custom' ? { countPreset } : { countPreset, ...countWithDuration(countPreset) };
 
 /** The settings to change when a number of questions is typed. Ignores everything but digits. */
 export function typedCount(text: string): Partial<PracticeSettings> {
   const typed = Number(text.replace(/\D/g, ''));
-  return { countPreset: 'custom', ...lasting(Number.isFinite(typed) ? clamp(typed, 1, MOST_QUESTIONS) : 1) };
+  return { countPreset: 'custom', ...countWithDuration(Number.isFinite(typed) ? clamp(typed, 1, MOST_QUESTIONS) : 1) };
 }
 
-const lasting = (questionCount: number) => ({ questionCount, durationMinutes: MINUTES_A_QUESTION * questionCount });
+const countWithDuration = (questionCount: number) => ({
+  questionCount,
+  durationMinutes: MINUTES_A_QUESTION * questionCount,
+});

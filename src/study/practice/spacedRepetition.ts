@@ -38,8 +38,11 @@ function qualityOf({ usedHint, responseTimeSeconds, expectedTimeSeconds }: Space
   return 5 - (usedHint ? 1 : 0) - (isFast ? 1 : 0);
 }
 
-/** The next state without its date: `replay` needs only the last date, and formatting one for each answer is slow. */
-function undated(before: SpacedRepetitionState | undefined, review: SpacedRepetitionReview): SpacedRepetitionState {
+/** The next state, with an empty `nextReviewAt`: `replay` needs only the last date, and formatting each one is slow. */
+function stateWithoutReviewDate(
+  before: SpacedRepetitionState | undefined,
+  review: SpacedRepetitionReview,
+): SpacedRepetitionState {
   const { questionId, correct, answeredAt } = review;
   const ease = before?.easeFactor ?? FIRST_EASE;
   if (!correct) {
@@ -68,7 +71,7 @@ function undated(before: SpacedRepetitionState | undefined, review: SpacedRepeti
   };
 }
 
-function dated(state: SpacedRepetitionState): SpacedRepetitionState {
+function setReviewDate(state: SpacedRepetitionState): SpacedRepetitionState {
   const dueMs = Date.parse(state.lastAnsweredAt) + state.intervalDays * DAY_MS;
   state.nextReviewAt = new Date(Math.min(END_OF_TIME_MS, dueMs)).toISOString();
   return state;
@@ -76,7 +79,7 @@ function dated(state: SpacedRepetitionState): SpacedRepetitionState {
 
 export class SpacedRepetitionService {
   update(state: SpacedRepetitionState | undefined, review: SpacedRepetitionReview): SpacedRepetitionState {
-    return dated(undated(state, review));
+    return setReviewDate(stateWithoutReviewDate(state, review));
   }
 
   /** How urgent it is to ask a question again: from 0.08 right after an answer to 3.5 if it is long overdue. */
@@ -94,7 +97,7 @@ export class SpacedRepetitionService {
     const states: SpacedRepetitionMap = {};
     for (const answer of oldestFirst(answers)) {
       const { questionId, correct, usedHint, activeSeconds, estimatedTimeSeconds, answeredAt } = answer;
-      states[questionId] = undated(states[questionId], {
+      states[questionId] = stateWithoutReviewDate(states[questionId], {
         questionId,
         correct,
         usedHint,
@@ -103,7 +106,7 @@ export class SpacedRepetitionService {
         answeredAt,
       });
     }
-    Object.values(states).forEach(dated);
+    Object.values(states).forEach(setReviewDate);
     return states;
   }
 }

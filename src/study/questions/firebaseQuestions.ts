@@ -10,10 +10,10 @@ interface Snapshot {
   id: string;
   data: () => object | undefined;
 }
-const recordOf = (snapshot: Snapshot) => ({ id: snapshot.id, ...snapshot.data() });
+const dataWithId = (snapshot: Snapshot) => ({ id: snapshot.id, ...snapshot.data() });
 
 function readQuestion(snapshot: Snapshot): Question | null {
-  const record = recordOf(snapshot);
+  const record = dataWithId(snapshot);
   const parsed = safeParseQuestion(record);
   if (parsed.success) return withFlatView(parsed.data);
   try {
@@ -45,7 +45,7 @@ export const firebaseQuestionService = {
 
   async getPassageById(id: string): Promise<Passage | null> {
     const snapshot = await readDocument('passages', id);
-    return (snapshot && passageSchema.safeParse(recordOf(snapshot)).data) ?? null;
+    return (snapshot && passageSchema.safeParse(dataWithId(snapshot)).data) ?? null;
   },
 };
 

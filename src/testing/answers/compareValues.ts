@@ -8,17 +8,17 @@ type Region = (letters: Letters) => boolean;
 const SAMPLES = [0.3719, 1.6183, 2.7459, 4.1347, 7.2861, 12.9173, -0.5813, -1.9427, -3.3391, -8.6572];
 
 /** Gives each letter another value, which is the same in all comparisons. */
-const differently = (sample: number): Letters =>
+const distinctValues = (sample: number): Letters =>
   new Proxy({} as Letters, { get: (_, letter) => sample * (1 + ((String(letter).codePointAt(0) ?? 0) % 31) / 17) });
 
-const alike = (number: number): Letters => new Proxy({} as Letters, { get: () => number });
+const equalValues = (number: number): Letters => new Proxy({} as Letters, { get: () => number });
 
 export const sameNumber = (one: number, other: number) =>
   one === other || Math.abs(one - other) <= 1e-9 * Math.max(1, Math.abs(one), Math.abs(other));
 
 /** The results of both at all samples where both have one. A root of a negative number, for example, has none. */
 function resultsOf(one: Expression, other: Expression) {
-  const results = SAMPLES.map(differently)
+  const results = SAMPLES.map(distinctValues)
     .map((letters) => [one(letters), other(letters)] as const)
     .filter((pair) => pair.every(Number.isFinite));
   return results.length >= 3 ? results : undefined;
@@ -37,7 +37,7 @@ export function sameEquation(one: Expression, other: Expression) {
 export function sameRegion(one: Region, other: Region, bounds: readonly number[]) {
   const whole = Array.from({ length: 81 }, (_, at) => at - 40);
   const numbers = [...bounds.flatMap((bound) => [bound - 1e-4, bound, bound + 1e-4]), ...whole, ...SAMPLES];
-  return numbers.every((number) => one(alike(number)) === other(alike(number)));
+  return numbers.every((number) => one(equalValues(number)) === other(equalValues(number)));
 }
 
 export function sameNumbers(one: readonly number[], other: readonly number[], anyOrder = false) {

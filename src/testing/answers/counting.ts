@@ -16,4 +16,4 @@ export const choose = (all: number, taken: number): number =>
   taken === 0 ? 1 : (choose(all - 1, taken - 1) * all) / taken;
 
 /** The number of ways to put different things in a row. */
-export const orders = (things: number): number => (things <= 1 ? 1 : things * orders(things - 1));
+export const permutations = (things: number): number => (things <= 1 ? 1 : things * permutations(things - 1));

@@ -13,7 +13,7 @@ const SUBSCRIPTS = '₀₁₂₃₄₅₆₇₈₉';
 const factorial = (n: number): number => (n <= 1 ? 1 : n * factorial(n - 1));
 
 /** Rewrites notations such as "2 1/3", "x⁻²" or "∛8" so that the parser can read them from left to right. */
-function plainly(text: string) {
+function normalized(text: string) {
   return text
     .replace(/[−–]/g, '-')
     .replace(/[·×]/g, '*')
@@ -31,7 +31,7 @@ function plainly(text: string) {
 }
 
 /** A number such as "0,1666…": the digits that are repeated at its end go on for ever. */
-function repeating(digits: string) {
+function repeatingDecimal(digits: string) {
   const block = /(\d+?)\1+$/.exec(digits)?.[1] ?? digits.slice(-1);
   return Number(`${digits.replace(',', '.')}${block.repeat(Math.ceil(20 / block.length))}`);
 }
@@ -46,7 +46,7 @@ const FUNCTIONS: Record<string, (value: number) => number> = {
 
 /** Undefined if the text is no expression, for example words, several values or an unknown sign. */
 export function parseExpression(text: string): { at: Expression; letters: ReadonlySet<string> } | undefined {
-  const source = plainly(text);
+  const source = normalized(text);
   const letters = new Set<string>();
   let position = 0;
 
@@ -57,16 +57,16 @@ export function parseExpression(text: string): { at: Expression; letters: Readon
     if (match) position = found.lastIndex;
     return match;
   };
-  const must = (value: Expression | undefined): Expression => {
+  const required = (value: Expression | undefined): Expression => {
     if (!value) throw new SyntaxError(source);
     return value;
   };
 
   function sum(): Expression {
-    let total = must(product());
+    let total = required(product());
     for (let sign = take(/ ?([-+]) ?/); sign; sign = take(/ ?([-+]) ?/)) {
       const before = total;
-      const next = must(product());
+      const next = required(product());
       total = sign[1] === '+' ? (at) => before(at) + next(at) : (at) => before(at) - next(at);
     }
     return total;
@@ -74,14 +74,14 @@ export function parseExpression(text: string): { at: Expression; letters: Readon
 
   function product(): Expression | undefined {
     if (take(/-/)) {
-      const opposite = must(product());
+      const opposite = required(product());
       return (at) => -opposite(at);
     }
     let total = factors();
     if (!total) return undefined;
     for (let sign = take(/ ?([*/]) ?/); sign; sign = take(/ ?([*/]) ?/)) {
       const before: Expression = total;
-      const next = must(take(/-/) ? negative(must(factors())) : factors());
+      const next = required(take(/-/) ? negative(required(factors())) : factors());
       total = sign[1] === '*' ? (at) => before(at) * next(at) : (at) => before(at) / next(at);
     }
     return total;
@@ -113,7 +113,7 @@ export function parseExpression(text: string): { at: Expression; letters: Readon
         ? (at) => (base(at) * Math.PI) / 180
         : base;
     if (!take(/\^/)) return value;
-    const exponent = take(/-/) ? negative(must(power())) : must(power());
+    const exponent = take(/-/) ? negative(required(power())) : required(power());
     return (at) => value(at) ** exponent(at);
   }
 
@@ -121,15 +121,15 @@ export function parseExpression(text: string): { at: Expression; letters: Readon
     const number = take(/(\d{1,3}(?:\.\d{3})+(?:,\d+)?|\d+(?:,\d+)?)(…?)/);
     if (number) {
       const digits = (number[1] ?? '').replaceAll('.', '');
-      const value = number[2] ? repeating(digits) : Number(digits.replace(',', '.'));
+      const value = number[2] ? repeatingDecimal(digits) : Number(digits.replace(',', '.'));
       return () => value;
     }
-    if (take(/\(/)) return closed(/\)/);
-    if (take(/\[/)) return closed(/\]/);
+    if (take(/\(/)) return enclosed(/\)/);
+    if (take(/\[/)) return enclosed(/\]/);
     if (source[position] === '|' && !bars) {
       position++;
       bars = true;
-      const inside = closed(/\|/);
+      const inside = enclosed(/\|/);
       bars = false;
       return (at) => Math.abs(inside(at));
     }
@@ -138,11 +138,11 @@ export function parseExpression(text: string): { at: Expression; letters: Readon
     const root = take(/root(\d)/);
     if (root) {
       const index = Number(root[1]);
-      const radicand = must(power());
+      const radicand = required(power());
       return (at) => (index === 3 ? Math.cbrt(radicand(at)) : radicand(at) ** (1 / index));
     }
     const named = take(new RegExp(`(sen|cos|tan|log|ln)([${SUBSCRIPTS}]*)(?:\\^\\((\\d)\\))? ?`));
-    if (named) return called(named[1] ?? '', named[2] ?? '', Number(named[3] ?? 1));
+    if (named) return functionCall(named[1] ?? '', named[2] ?? '', Number(named[3] ?? 1));
     // Two capitals are the name of a segment or a quadrant, and four letters are a word: no expression.
     if (/^(\p{Lu}{2}|\p{L}{4})/u.test(source.slice(position))) return undefined;
     const letter = take(new RegExp(`(\\p{L})[${SUBSCRIPTS}′]*`));
@@ -154,14 +154,14 @@ export function parseExpression(text: string): { at: Expression; letters: Readon
 
   let bars = false;
 
-  function closed(sign: RegExp) {
+  function enclosed(sign: RegExp) {
     const inside = sum();
     if (!take(sign)) throw new SyntaxError(source);
     return inside;
   }
 
-  function called(name: string, base: string, exponent: number): Expression {
-    const argument = must(power());
+  function functionCall(name: string, base: string, exponent: number): Expression {
+    const argument = required(power());
     const divisor = base ? Math.log10(Number([...base].map((sign) => SUBSCRIPTS.indexOf(sign)).join(''))) : 1;
     return (at) => ((FUNCTIONS[name]?.(argument(at)) ?? Number.NaN) / divisor) ** exponent;
   }
