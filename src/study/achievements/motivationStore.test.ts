@@ -16,7 +16,7 @@ test('plan settings are limited to valid goals and three different priority subj
   });
 });
 
-test('an achievement is celebrated once, the oldest first', () => {
+test('each achievement is celebrated once, the oldest first', () => {
   const { registerUnlockedAchievements, dismissAchievement } = state();
   registerUnlockedAchievements(['b', 'a'], '2026-03-10T12:00:00.000Z');
   dismissAchievement('b');

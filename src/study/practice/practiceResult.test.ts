@@ -22,7 +22,7 @@ test.each([
   ['-c +d -a', ['a', 'c'], [2], { answered: 3, correct: 1, percentage: 33, estimatedScore: 400 }],
   ['+a +b -c', ['c'], [4], { answered: 3, correct: 2, percentage: 67, estimatedScore: 700 }],
   ['+a -x', [], [2, 3, 4], { answered: 1, correct: 1, percentage: 100, estimatedScore: 1000 }],
-])('the result of "%s"', (marks, incorrect, unanswered, figures) => {
+])('the result of a practice with the answers "%s"', (marks, incorrect, unanswered, figures) => {
   const answers = answersOf(marks);
   expect(practiceResult(ids, answers)).toEqual(figures);
   expect(incorrectPracticeQuestionIds(ids, answers)).toEqual(incorrect);
@@ -33,7 +33,7 @@ test.each([
   [2, '1, 2'],
   [10, '1, 2, 3, 4, 5, 6, 7, 8, 9, 10'],
   [12, '1, 2, 3, 4, 5, 6, 7, 8, 9, 10…'],
-])('%s question numbers read %s', (count, text) => {
+])('a list of %s question numbers is shown as %s', (count, text) => {
   expect(formatQuestionNumbers(Array.from({ length: count }, (_, index) => index + 1))).toBe(text);
 });
 
