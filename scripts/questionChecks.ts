@@ -78,8 +78,8 @@ function checkExplanation(question: BlockQuestion, report: Report) {
       report('hint', `the hint gives "${right}" away`);
   } else if (right.length > 3 && hint.includes(right)) report('hint', 'the hint holds the right alternative');
 
-  const isFramed = /^La alternativa [A-D] es correcta porque /.test(explanation);
-  const free = isFramed ? explanation.slice(35) : explanation;
+  const namesLetter = /^La alternativa [A-D] es correcta porque /.test(explanation);
+  const free = namesLetter ? explanation.slice(35) : explanation;
   if (
     /\b(alternativa|opción|letra) [A-D]\b/i.test(`${free} ${hint} ${question.academicValidation.answerJustification}`)
   )

@@ -120,7 +120,7 @@ test('the phone schedules the reminders that the student has chosen, as long as 
   await act(async () => completePlan());
   await waitFor(() => expect(reminders()).toEqual(study));
 
-  // Faster than the phone: the last choice holds.
+  // The student changes her choices faster than the phone can schedule: the last ones count.
   await act(async () => inbox().setPreference('exam_recommended', true));
   await act(async () => inbox().setPreference('study_reminder', false));
   await act(async () => inbox().setPreference('streak_risk', false));
@@ -135,7 +135,7 @@ test('no streak reminder is scheduled for a time when the streak will already be
   useStudyStore.setState({ streakProtectedDates: [addDays(utcDayOf(clock.nowIso()), -9)] });
   inbox().setPreference('streak_risk', true);
   inbox().setPreference('study_reminder', true);
-  // The next reminder of it is a whole day away.
+  // After nine in the evening, the next streak reminder would come tomorrow.
   const now = jest.spyOn(clock, 'now').mockReturnValue(new Date(clock.now() + DAY_MS).setHours(22, 0));
   await render(<Phone />);
   await waitFor(() => expect(reminders()).toEqual(study));

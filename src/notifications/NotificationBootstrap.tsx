@@ -1,2 +1,2 @@
-/** A browser neither reminds nor receives messages. */
+/** In browsers the app has no reminders and no push messages. */
 export const NotificationBootstrap = () => null;

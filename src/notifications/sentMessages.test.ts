@@ -14,12 +14,12 @@ const read = (message: unknown) => notificationService.parseRemoteMessage(messag
 const tapped = (trigger: object) =>
   ({ request: { identifier: '0:1', content: {}, trigger } }) as unknown as Notification;
 
-/** What the phone tells the app of a message: when it comes while the app is closed, and when it is tapped. */
+/** The two forms in which the app gets a message: when it comes while the app is closed, and when it is tapped. */
 const told = {
   Android() {
     const { data } = forAndroid.message;
     const remoteMessage = { messageId: '0:1', notification: null, data: { ...data, dataString: data.body } };
-    // The phone itself shows a text of this name.
+    // Android itself shows the text in `message`, the inbox the one in `body`.
     expect(data.message).toBe(data.body);
     return [asSent(remoteMessage), messageOf(tapped({ type: 'push', remoteMessage }))];
   },

@@ -15,8 +15,9 @@ const pushDevices = new OfflineFirebaseRepository({
   schema: looseUserDocumentSchema.extend({ token: z.string().min(1) }),
 });
 
-/** What reaches the cloud without being part of the student's record; each call ends once it is queued on the device. */
+/** Sends question reports and push tokens, which aren't part of the student's record. */
 export const firebaseSyncService = {
+  /** Settles once the report is queued on this device. */
   reportQuestion: async (report: Omit<QuestionReport, 'userId'>) => {
     await questionReportFirebaseRepository.create(report);
   },
@@ -28,7 +29,7 @@ export const firebaseSyncService = {
     await pushDevices.save(device);
   },
 
-  /** After a sign-out: an iPhone keeps its token, and the next student would read the messages for the one before. */
+  /** Call it when a student signs out: an iPhone keeps its token, and the next student would get her messages. */
   async forgetPushToken(token: string, userId: string) {
     const { lite, database } = await firebase();
     await lite.deleteDoc(lite.doc(database, 'users', userId, 'pushDevices', safeDocumentId(token)));

@@ -28,7 +28,7 @@ export function followStores() {
     }),
   ];
   writeHooks.push(entriesForQueue);
-  void useProfileStore.whenLoaded(); // An account takes over only what has been read.
+  void useProfileStore.whenLoaded(); // Opens the store: a sign-in takes over open stores at once.
   return () => {
     writeHooks.splice(writeHooks.indexOf(entriesForQueue), 1);
     for (const end of endings) end();
@@ -61,6 +61,6 @@ function sendSoon() {
   isSendingSoon = true;
   setTimeout(() => {
     isSendingSoon = false;
-    offlineSyncEngine.flushUrgent().catch(() => undefined); // The next flush tries again, and tells.
+    offlineSyncEngine.flushUrgent().catch(() => undefined); // The next flush tries again, and reports its failure.
   }, TOGETHER_MS);
 }

@@ -23,7 +23,7 @@ export const score = (factor: AdmissionScoreFactorId, value: number | null, fiel
 export const scores = (values: Partial<Record<AdmissionScoreFactorId, number>>) =>
   Object.entries(values).map(([factor, value]) => score(factor as AdmissionScoreFactorId, value));
 
-/** Science gives 146.75 of the weighted points, history 155: history counts, and they are 655.25. */
+/** Science would add 146.75 to the weighted score and history 155: history counts, and the score is 655.25. */
 export const ALL_SCORES = scores({ nem: 701, ranking: 755, reading: 653, mathM1: 611, science: 587, history: 620 });
 
 export const profile = (fields: Partial<UserAcademicProfile> = {}) => aProfile({ scores: ALL_SCORES, ...fields });

@@ -123,7 +123,7 @@ export const aCustomCareer = (changed: Partial<CustomCareer> = {}): CustomCareer
   ...changed,
 });
 
-/** Scored 700, against a goal of 625. */
+/** A weighted score of 700, for a career with a goal of 625. */
 export const aProjection = (changed: Partial<CareerProjection> = {}): CareerProjection => ({
   id: 'projection:1',
   careerId: 'career:11001',

@@ -44,6 +44,7 @@ export const getOptions = (leadSubject: SubjectId, isFusion: boolean): ExamLengt
 ];
 
 export interface ExamChoice {
+  /** Whether the exam has several subjects: screens call that "fusión". */
   isFusion: boolean;
   /** In the order in which they were chosen. The first one decides the official format. */
   subjectIds: readonly SubjectId[];

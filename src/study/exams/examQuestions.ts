@@ -7,8 +7,8 @@ import { readingTextOf } from '../questions/readingPrompt';
 import { selectBalancedQuestionIds } from './balancedQuestions';
 import type { ExamSessionRecord } from './examSessionReducer';
 
-/** An ISO time; empty if no exam has asked it yet. */
 interface Asked {
+  /** When an exam last asked one of the questions: an ISO time, empty if none has. */
   lastAsked: string;
 }
 /** All questions on the same reading text, or a single question without one. */
@@ -78,8 +78,8 @@ const questionSets = (questions: readonly Question[], lastAsked: ReadonlyMap<str
   }));
 
 /**
- * Takes a set of each topic in turn, from those that weren't asked for the longest time. Of these it takes the one with
- * which the mix of levels, in this exam and in what is left for later ones, stays closest to that of the whole bank.
+ * Takes a set of each topic in turn: the one that was asked longest ago. If there are several, it takes the one that
+ * keeps the mix of levels closest to that of the whole bank, both in this exam and in the sets left for later exams.
  */
 function takeInTurns(topics: readonly QuestionSet[][], count: number): QuestionSet[] {
   const whole = levelsOf(topics.flat());

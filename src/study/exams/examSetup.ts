@@ -41,7 +41,7 @@ export const EXAM_MODE_OPTIONS: readonly ExamModeOption[] = [
   },
 ];
 
-/** What another screen may set in advance. */
+/** Choices that the screen before has already made. */
 export interface ExamSetupParams {
   preset?: ExamPreset;
   subjectIds?: SubjectId[];

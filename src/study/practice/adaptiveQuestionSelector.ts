@@ -24,7 +24,7 @@ export interface AdaptiveSelectionInput {
   now?: string;
   /** Chosen only if there are no others. */
   recentQuestionIds?: readonly string[];
-  /** Replaces what is computed from the answers, topic by topic. */
+  /** For its topics, replaces the mastery that is computed from the answers. */
   topicMastery?: TopicMasteryMap;
   spacedRepetition?: SpacedRepetitionMap;
 }
@@ -157,7 +157,8 @@ const latestTime = (answers: readonly AnswerRecord[]) =>
   oldestFirst(answers).at(-1)?.answeredAt ?? '1970-01-01T00:00:00.000Z';
 
 /**
- * Prefers questions that aren't recent, have this level and another topic than the last one. Drops what leaves none.
+ * Prefers questions that aren't recent, have this level and another topic than the last one. Ignores each of these
+ * conditions that no question meets.
  */
 function choicesFor(
   difficulty: QuestionDifficulty,

@@ -6,8 +6,8 @@ export const parseBuiltInQuestions = (blocks: readonly QuestionBlock[]): Questio
   blocks.flatMap((block) => block.questions.map(parseQuestion));
 
 /**
- * The same list without the full schema, which takes seconds on a cheap phone. A test checks that both are equal. Only
- * a question that looks faulty goes through the schema, which then throws.
+ * Returns the same as `parseBuiltInQuestions`, as a test checks, but without the full schema, which takes seconds on a
+ * cheap phone. Only a question that looks faulty goes through the schema, which then throws.
  */
 export const readBuiltInQuestions = (blocks: readonly QuestionBlock[]): Question[] =>
   blocks.flatMap((block) => block.questions.map((question) => read(question) ?? parseQuestion(question)));

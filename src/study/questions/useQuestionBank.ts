@@ -14,7 +14,7 @@ export function useQuestionBank(stores: Parameters<typeof useHasLoaded>[0], subj
   return {
     questions: data ?? noQuestions,
     loading: !hasLoaded || (isMissing && isFetching),
-    /** Also set while a second attempt waits for the network. */
+    /** Stays set while another attempt to load the questions waits for the network. */
     error: isMissing && !isFetching ? unreachable : null,
     reload: refetch,
   };

@@ -7,7 +7,7 @@ import { useQuestions } from './useQuestions';
 
 jest.mock('./questionRepository', () => ({ getQuestions: jest.fn() }));
 
-/** Forgets nothing: a timer for that would hold the test run open for five minutes. */
+/** With the default `gcTime`, a timer would keep the test run open for five minutes. */
 const newClient = () =>
   new QueryClient({ defaultOptions: { queries: { staleTime: 60_000, gcTime: Number.POSITIVE_INFINITY } } });
 const inApp =

@@ -18,7 +18,7 @@ export function joinedAnswers(ours: AnswerRecord[], theirs: readonly AnswerRecor
   const joined = new Map(ours.filter(isOfFirstHandIn).map((answer) => [keyOf(answer), answer]));
   const news = theirs.filter((answer) => {
     const own = joined.get(keyOf(answer));
-    return isOfFirstHandIn(answer) && !own?.examSessionId && !isSameContent(own, answer); // `rescoreJoinedExams` corrects those of exams.
+    return isOfFirstHandIn(answer) && !own?.examSessionId && !isSameContent(own, answer); // `rescoreJoinedExams` corrects exams.
   });
   for (const answer of news) joined.set(keyOf(answer), answer);
   return news.length > 0 || joined.size < ours.length ? [...oldestFirst([...joined.values()])] : ours;

@@ -35,7 +35,7 @@ interface StreakOptions {
   asOfDate?: Time;
   protectedDates?: readonly Time[];
   previousBest?: number;
-  /** Whether the missed day that ended the streak may be forgiven now. */
+  /** Whether the missed day that ended the streak may be protected now. */
   grantProtection?: boolean;
 }
 

@@ -49,7 +49,7 @@ export class StudyDays {
       bestStreak: evaluation.bestStreak,
       streakProtectedDates: evaluation.protectedDates,
     };
-    // After a missed day was forgiven, the next answer may forgive an earlier one: evaluate again.
+    // After a missed day was protected, the next answer may protect an earlier one: evaluate again.
     this.last = evaluation.newlyProtectedDate ? undefined : { day, qualified, streak };
     return streak;
   }
