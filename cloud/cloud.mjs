@@ -8,7 +8,7 @@ const SAVE_AFTER_MS = 200;
 const READS = /(batchGet|runQuery|lookup|token)$/;
 const LARGEST_REQUEST = 10 * 1024 * 1024;
 
-/** A Map that is stored in the last folder. At the first start it begins as a copy of the one in the folder before. */
+/** A Map that is stored in the last of these folders. Its first content is copied from the folder before. */
 function keptMap(folders, name) {
   const [file, ...before] = folders.map((folder) => join(folder, `${name}.json`)).reverse();
   const read = (place, ...others) => {
@@ -72,8 +72,8 @@ const FILES = {
  * A local replacement for Firebase's accounts and documents, which works with the real client. Everybody who reaches it
  * gets in: never use it for real students' data.
  *
- * Without folders, everything is lost when the process ends. Of several, the last one is used, which begins as a copy
- * of the one before.
+ * Without folders, everything is lost when the process ends. With several, the data is stored in the last one. Its
+ * first content is copied from the one before.
  */
 export function openCloud({ folders = [], log = () => undefined } = {}) {
   for (const folder of folders) {

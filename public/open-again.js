@@ -1,5 +1,6 @@
-// While a release is being uploaded, a host may answer for the app's script with something else, and the browser keeps
-// that for as long as a script. It is fetched anew then, and the page opened again: once. Then the student decides.
+// While a release is being uploaded, a host may answer with a wrong file for the app's script, and the browser would
+// keep that file for a year. So if a script fails, this downloads it again and reloads the page, once. If it fails
+// again, the page says so, and the student can retry.
 const wasOpenedAgain = performance.navigation.type === performance.navigation.TYPE_RELOAD;
 
 async function openAgain({ target }) {

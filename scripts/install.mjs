@@ -23,9 +23,9 @@ const withoutPublisher = () =>
 
 /**
  * Runs a command of npm or of an installed package, and returns whether it succeeded. Build values have to be passed in
- * `env`. `isPatient` gives it a lower priority than other processes.
+ * `env`. `hasLowPriority` gives it a lower priority than other processes.
  */
-export const run = (command, args, { cwd = root, env = {}, stdio = 'inherit', isPatient = false } = {}) =>
+export const run = (command, args, { cwd = root, env = {}, stdio = 'inherit', hasLowPriority = false } = {}) =>
   new Promise((done) => {
     let output = '';
     const child = spawn(command, shellArgs(args), {
@@ -34,7 +34,7 @@ export const run = (command, args, { cwd = root, env = {}, stdio = 'inherit', is
       env: { ...withoutPublisher(), EXPO_NO_DOTENV: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...env },
       shell: isWindows,
     });
-    if (isPatient && child.pid) setPriority(child.pid, constants.priority.PRIORITY_BELOW_NORMAL);
+    if (hasLowPriority && child.pid) setPriority(child.pid, constants.priority.PRIORITY_BELOW_NORMAL);
     for (const stream of [child.stdout, child.stderr])
       stream?.setEncoding('utf8').on('data', (text) => {
         output += text;

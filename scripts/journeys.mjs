@@ -8,12 +8,12 @@ import { serve } from './serve.mjs';
 export async function journeys(args = [], options = {}) {
   const env = { CHROMIUM_PATH: await chromium() };
   const { url, close } = await serve(webFolder, { cloud: openCloud() });
-  const walked = await run('npx', ['jest', '--config', 'e2e/jest.config.js', ...args], {
+  const result = await run('npx', ['jest', '--config', 'e2e/jest.config.js', ...args], {
     ...options,
     env: { ...env, QUILLORA_URL: url },
   });
   await close();
-  return walked;
+  return result;
 }
 
 if (process.argv[1]?.endsWith('journeys.mjs')) {

@@ -9,7 +9,7 @@ const TEAM = 'ABCDE12345';
 const permissions = ['INTERNET', 'VIBRATE', 'POST_NOTIFICATIONS', 'RECEIVE_BOOT_COMPLETED'];
 
 /** Matches a key with exactly one value, which may be in a list. */
-const told = (key, value) =>
+const plistValue = (key, value) =>
   new RegExp(`<key>${key}</key>\\s*(<array>\\s*)?<string>${value}</string>(\\s*</array>)?\\s*<key>`);
 
 const MANIFEST = 'android/app/src/main/AndroidManifest.xml';
@@ -33,10 +33,10 @@ const wanted = {
     'a release signed with it': /release \{[^}]*signingConfig signingConfigs\.findByName\('upload'\)/,
   },
   'ios/Quillora/Info.plist': {
-    'Spanish as its language': told('CFBundleDevelopmentRegion', 'es'),
-    'Spanish as its only language': told('CFBundleLocalizations', 'es'),
-    'why it adds to the photos': told('NSPhotoLibraryAddUsageDescription', 'Para [^<]+'),
-    'phones that stay upright': told('UISupportedInterfaceOrientations', 'UIInterfaceOrientationPortrait'),
+    'Spanish as its language': plistValue('CFBundleDevelopmentRegion', 'es'),
+    'Spanish as its only language': plistValue('CFBundleLocalizations', 'es'),
+    'why it adds to the photos': plistValue('NSPhotoLibraryAddUsageDescription', 'Para [^<]+'),
+    'phones that stay upright': plistValue('UISupportedInterfaceOrientations', 'UIInterfaceOrientationPortrait'),
     'links on quillora://': /<string>quillora<\/string>/,
   },
   'ios/Quillora/SplashScreen.storyboard': { 'its launch screen': /image="SplashScreen"[\s\S]*backgroundColor" red=/ },

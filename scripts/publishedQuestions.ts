@@ -4,19 +4,19 @@ import { resolve } from 'node:path';
 import type { QuestionBlock } from '#/content/questions/authoring';
 import { textsOf } from '#/content/questions/questionParts';
 
-/** The questions that students have, as the last release found them. Their answers are stored by id and position. */
+/** The questions as they were in the last release. Students' answers are stored by a question's id and a letter. */
 const file = resolve('src/content/questions/published.json');
 
 /** By id: what is asked, and what each alternative says, from A to D. */
 type Published = Record<string, string>;
 
-const shortened = (text: string) => createHash('sha256').update(text).digest('hex').slice(0, 8);
+const shortHash = (text: string) => createHash('sha256').update(text).digest('hex').slice(0, 8);
 
 export const publishedForm = (blocks: readonly QuestionBlock[]): Published =>
   Object.fromEntries(
     blocks
       .flatMap(({ questions }) => questions)
-      .map((question) => [question.id, [question.prompt, ...textsOf(question)].map(shortened).join(' ')]),
+      .map((question) => [question.id, [question.prompt, ...textsOf(question)].map(shortHash).join(' ')]),
   );
 
 const readPublished = (): Published => JSON.parse(readFileSync(file, 'utf8'));
@@ -28,24 +28,24 @@ export const writePublished = (blocks: readonly QuestionBlock[]) =>
 export function checkPublished(blocks: readonly QuestionBlock[], published = readPublished()): string[] {
   const now = publishedForm(blocks);
   const askedBefore = new Set(Object.values(published).map((form) => form.split(' ')[0]));
-  const displaced: string[] = [];
-  const turned: string[] = [];
+  const withAnotherQuestion: string[] = [];
+  const withMovedAlternatives: string[] = [];
   for (const [id, form] of Object.entries(published)) {
     const [askedThen, ...choicesThen] = form.split(' ');
     const [asked, ...choices] = now[id]?.split(' ') ?? [];
     const hasMoved = (choice: string, at: number) => choices[at] !== choicesThen[at] && choicesThen.includes(choice);
-    if (!asked || (asked !== askedThen && askedBefore.has(asked))) displaced.push(id);
-    else if (choices.some(hasMoved)) turned.push(id);
+    if (!asked || (asked !== askedThen && askedBefore.has(asked))) withAnotherQuestion.push(id);
+    else if (choices.some(hasMoved)) withMovedAlternatives.push(id);
   }
   const findings: readonly [string, string[]][] = [
     [
       'Leave every question in its place: students have answered others under these ids. One that they shall no longer ' +
         'get stays there with `withdrawn: true`, and a new one comes last in its block',
-      displaced,
+      withAnotherQuestion,
     ],
     [
       'Leave every alternative at the letter by which students have chosen it. If another one is right, `key` is its letter',
-      turned,
+      withMovedAlternatives,
     ],
   ];
   return findings.flatMap(([says, ids]) => (ids.length > 0 ? `${says}: ${ids.join(', ')}` : []));

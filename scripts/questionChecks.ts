@@ -113,7 +113,7 @@ function checkSigns(question: BlockQuestion, report: Report) {
   for (const [where, text] of named) {
     for (const [kind, what, pattern] of SIGNS) {
       const found = pattern.exec(text);
-      if (found && !groupsBySpace) report(kind, `${where}: ${what} in "${around(text, found.index)}"`);
+      if (found && !groupsBySpace) report(kind, `${where}: ${what} in "${excerpt(text, found.index)}"`);
     }
     if ((where !== 'prompt' || subject !== 'lectora') && text.includes('\n')) report('error', `${where}: line break`);
     if (text.split('¿').length !== text.split('?').length) report('error', `${where}: not as many ¿ as ?`);
@@ -125,7 +125,7 @@ function checkSigns(question: BlockQuestion, report: Report) {
   }
 }
 
-const around = (text: string, at: number) => text.slice(Math.max(0, at - 12), at + 14).replaceAll('\n', ' ');
+const excerpt = (text: string, at: number) => text.slice(Math.max(0, at - 12), at + 14).replaceAll('\n', ' ');
 
 /* Lengths */
 
@@ -202,11 +202,11 @@ function checkReadingTexts(block: QuestionBlock, report: Report) {
   });
 }
 
-/* What somebody hits who knows nothing */
+/* Alternatives that give the key away to somebody who guesses */
 
-const ABSOLUTE = /\b(siempre|nunca|sol[oa]s?|solamente|únicamente|tod[oa]s?|ningun[oa]?|ningún|jamás)\b/i;
+const ABSOLUTE_WORD = /\b(siempre|nunca|sol[oa]s?|solamente|únicamente|tod[oa]s?|ningun[oa]?|ningún|jamás)\b/i;
 
-/** How often guessing by a rule finds the key. If `pick` returns two alternatives, a hit counts half. */
+/** How often picking an alternative by a rule finds the key. If `pick` returns two alternatives, a hit counts half. */
 function hits(questions: readonly BlockQuestion[], pick: (texts: string[]) => string[]) {
   return questions.reduce((sum, question) => {
     const texts = textsOf(question);
@@ -219,30 +219,31 @@ const ofLength = (pick: (...lengths: number[]) => number) => (texts: string[]) =
   const wanted = pick(...texts.map(({ length }) => length));
   return texts.filter(({ length }) => length === wanted);
 };
-const measured = (texts: string[]) => texts.filter((text) => !ABSOLUTE.test(text));
+const withoutAbsoluteWords = (texts: string[]) => texts.filter((text) => !ABSOLUTE_WORD.test(text));
 
+/** The share of keys that each rule for guessing finds. The last rule only applies to `withOneLeft` questions. */
 export function guessing(questions: readonly BlockQuestion[]) {
   const share = (pick: (texts: string[]) => string[], among = questions) =>
     among.length === 0 ? 0 : hits(among, pick) / among.length;
-  const withOneMeasured = questions.filter((question) => measured(textsOf(question)).length === 1);
+  const withOneLeft = questions.filter((question) => withoutAbsoluteWords(textsOf(question)).length === 1);
   return {
     longest: share(ofLength(Math.max)),
     shortest: share(ofLength(Math.min)),
-    oneMeasured: withOneMeasured.length,
-    measured: share(measured, withOneMeasured),
+    withOneLeft: withOneLeft.length,
+    onlyWithoutAbsoluteWords: share(withoutAbsoluteWords, withOneLeft),
   };
 }
 
 export const percent = (share: number) => `${Math.round(share * 100)} %`;
 
 function checkGuessing(block: QuestionBlock, report: Report) {
-  const { longest, shortest, oneMeasured, measured } = guessing(block.questions);
+  const { longest, shortest, withOneLeft, onlyWithoutAbsoluteWords } = guessing(block.questions);
   if (longest > 0.4) report('hint', `picking the longest alternative hits ${percent(longest)} of the keys`);
   if (shortest > 0.45) report('hint', `picking the shortest alternative hits ${percent(shortest)} of the keys`);
-  if (oneMeasured >= 3 && measured > 0.5)
+  if (withOneLeft >= 3 && onlyWithoutAbsoluteWords > 0.5)
     report(
       'hint',
-      `the only one without "siempre", "solo", "todos"… is the key in ${percent(measured)} of ${oneMeasured}`,
+      `the only one without "siempre", "solo", "todos"… is the key in ${percent(onlyWithoutAbsoluteWords)} of ${withOneLeft}`,
     );
 }
 

@@ -100,7 +100,7 @@ export function sampleSources(): Source[] {
 
 const paragraph = (text: string) => ({ type: 'paragraph', text });
 
-/** All kinds of content besides text. */
+/** One example of each kind of content besides text. */
 const extras = [
   { type: 'math', latex: '\\frac{x^2 - 4}{\\sqrt{x + 2}}', display: true },
   {

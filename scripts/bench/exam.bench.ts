@@ -47,7 +47,7 @@ export async function run() {
   const times = timesOf({ early: handInAfter(TWO_MONTHS, 1), late: handInAfter(ANSWERS, 100) });
   return [
     {
-      what: 'after a year and a hundred exams, against two months and one exam; 5 would be growing with the history',
+      what: 'after a year and a hundred exams, against two months and one exam; 5 would mean that the time grows with the history',
       ratio: times.late / times.early,
       most: 2,
     },

@@ -15,7 +15,7 @@ function timeOf(work: () => unknown) {
   work();
   return performance.now() - start;
 }
-const middle = (times: number[]) => times.sort((a, b) => a - b)[Math.floor(times.length / 2)] ?? 0;
+const median = (times: number[]) => times.sort((a, b) => a - b)[Math.floor(times.length / 2)] ?? 0;
 
 export async function run() {
   const written = `return ${JSON.stringify(sampleSources())}`;
@@ -30,19 +30,19 @@ export async function run() {
     const [first = 0, ...next] = ['u', 'un', 'uni', 'unid', 'unida', 'zapato'].map((search) =>
       timeOf(() => filterQuestions(bank, { search })),
     );
-    return { first, next: middle(next) };
+    return { first, next: median(next) };
   });
 
   return [
     { what: 'first use, against parsing the same data as JSON', ratio: firstUse / parse, most: 3 },
     {
       what: `first letter of a search on a phone ${SLOWER} times slower, against ten frames`,
-      ratio: (middle(rounds.map(({ first }) => first)) * SLOWER) / (10 * FRAME_MS),
+      ratio: (median(rounds.map(({ first }) => first)) * SLOWER) / (10 * FRAME_MS),
       most: 1,
     },
     {
       what: 'each further letter on that phone, against one frame',
-      ratio: (middle(rounds.map(({ next }) => next)) * SLOWER) / FRAME_MS,
+      ratio: (median(rounds.map(({ next }) => next)) * SLOWER) / FRAME_MS,
       most: 1,
     },
   ];
