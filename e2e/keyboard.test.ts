@@ -31,7 +31,7 @@ test("keyboard and screen reader lead from home to a career's score, and back to
 
   const listen = await listener(page);
   const heard: string[] = [];
-  /** Presses Tab until the focused control's name begins with `name`. Goes round again if it isn't there yet. */
+  /** Presses Tab until the focused control's name begins with `name`, for half a minute at most. */
   const goTo = async (name: string, key = 'Tab') => {
     const end = Date.now() + 30_000;
     while (Date.now() < end) {

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { seriousFaults, smallButtons } from './accessibility';
 import { openTab, register, seeTabs } from './accounts';
-import { guest, keepReading, seedDevice } from './deviceStorage';
+import { blockWrites, guest, seedDevice } from './deviceStorage';
 import { openPhone, until } from './student';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -157,7 +157,7 @@ test('scores saved just before a reload are kept, although another tab blocks th
   await page.goto('/admission/scores');
   for (const name of ['NEM', 'Ranking', 'Competencia Lectora', 'Competencia Matemática 1 (M1)', 'Ciencias'])
     await type(page, `Puntaje ${name}`, '650');
-  await keepReading(other);
+  await blockWrites(other);
   await button(page, 'Guardar puntajes').dispatchEvent('click');
   await page.waitForTimeout(250);
   await page.reload();

@@ -139,7 +139,7 @@ test('/account/delete explains how to delete an account, and tells a guest that 
   await seeTabs(page);
 });
 
-test('a password reset that was opened by its address leads back to the sign-in', async () => {
+test('the back button of the password reset leads to the sign-in, also when its address was opened directly', async () => {
   const page = await openApp('/auth/forgot-password');
   await button(page, 'Volver').tap();
   await see(page, 'Qué bueno verte');

@@ -9,7 +9,7 @@ const ADDRESS = 'https://workbench.test';
 const root = join(__dirname, '..');
 let folder = '';
 
-/** Builds the pages in `workbench/`, which show the interface kit to these tests. They are no part of the app. */
+/** Builds the pages in `workbench/`, on which tests use the interface kit. They aren't part of the app. */
 export function buildWorkbench() {
   folder = mkdtempSync(join(tmpdir(), 'quillora-workbench-'));
   const args = ['--platform', 'web', '--dev', 'false', '--entry-file', 'e2e/workbench/index.tsx'];
