@@ -6,7 +6,7 @@ import { RowsCard } from '#/ui/RowsCard';
 
 interface MenuGroupProps {
   title: string;
-  /** Its rows. */
+  /** The rows of the group. */
   children: ReactNode;
 }
 

@@ -1,6 +1,6 @@
 import { AppHeader } from '#/ui/AppHeader';
 
-/** How wide the content below it is. */
+/** The width of the content below the header. */
 export const EXAM_COLUMN = 840;
 
 interface ExamHeroProps {

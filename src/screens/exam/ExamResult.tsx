@@ -27,7 +27,7 @@ import { type Tone, toneColors } from '#/ui/tones';
 
 interface ExamResultProps {
   result: ExamResultRecord;
-  /** Undefined if only another device has it. */
+  /** Undefined if only another device has the exam itself. */
   session: ExamSessionRecord | undefined;
 }
 
@@ -209,7 +209,7 @@ interface InsightListProps {
   icon: AppIconName;
   color: string;
   topics: readonly TopicInsight[];
-  /** Stands in for an empty list. */
+  /** The text to show if the list is empty. */
   none: string;
 }
 

@@ -32,7 +32,7 @@ export function ExamResultsScreen() {
 
   if (isRunning) return null;
   if (result) return <ExamResult result={result} session={session} />;
-  if (isHandedIn(session)) return <LostResult session={session} />;
+  if (isHandedIn(session)) return <RecalculatedResult session={session} />;
   return (
     <ScreenContainer contentStyle={{ justifyContent: 'center' }}>
       <Loaded sources={[{ loading: !hasLoaded }]} message="Calculando resultado…">
@@ -42,8 +42,8 @@ export function ExamResultsScreen() {
   );
 }
 
-/** For an exam that came from another device without its result: works it out again. */
-function LostResult({ session }: { session: ExamSessionRecord }) {
+/** For an exam that came from another device without its result: calculates the result again. */
+function RecalculatedResult({ session }: { session: ExamSessionRecord }) {
   const bank = useQuestionBank(stores);
   const { questions } = bank;
   const isReady = isLoaded(bank);

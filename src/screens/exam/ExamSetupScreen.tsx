@@ -104,7 +104,7 @@ function Rules({ durationMinutes }: { durationMinutes: number }) {
 
 interface StartProps {
   summary: string;
-  /** Each start asks other questions. */
+  /** Draws the questions of a new exam, other ones each time. */
   draw: () => ExamSessionInput;
   label: string;
   isLoading: boolean;

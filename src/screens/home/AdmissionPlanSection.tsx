@@ -17,7 +17,7 @@ interface AdmissionPlanSectionProps extends Pick<ViewProps, 'onLayout'> {
   plan: AdmissionPlan;
 }
 
-/** The week that the strategy towards the student's careers asks for. */
+/** This week's sessions of the admission plan, and how many of them are completed. */
 export function AdmissionPlanSection({ plan, onLayout }: AdmissionPlanSectionProps) {
   useAppColorScheme();
   const sessions = usePracticeSessionStore((state) => state.sessions);

@@ -6,7 +6,7 @@ import { AppText } from '#/ui/AppText';
 import { IconButton } from '#/ui/IconButton';
 import { useStudentName } from './useStudentName';
 
-/** The ways to the inbox and to the profile, at the top of a tab. They look the same in both colour schemes. */
+/** The buttons for the inbox and the profile, at the top of a tab. They look the same in both colour schemes. */
 export function HeaderActions({ bellName = 'Notificaciones' }: { bellName?: string }) {
   const { push, openTab } = useStack();
   const unread = useNotificationStore(({ items }) => items.filter(({ readAt }) => !readAt).length);

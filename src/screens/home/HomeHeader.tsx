@@ -13,7 +13,7 @@ export function HomeHeader() {
       title={`Hola, ${firstName} 🎓`}
       subtitle="Prepárate para la PAES"
       right={<HeaderActions />}
-      // The cards below cover its end.
+      // The cards below cover the end of the header.
       style={{ minHeight: useAccessibleLayout() ? 300 : 232, paddingBottom: spacing.lg }}
     />
   );

@@ -13,7 +13,7 @@ import { ProgressBar } from '#/ui/ProgressBar';
 import { SubjectIcon } from '#/ui/SubjectIcon';
 import { QueuedTopicPracticeCard } from '../practice/QueuedTopicPracticeCard';
 
-/** Where the student stopped. */
+/** Leads back to the practice that the student hasn't finished. */
 export function ContinueCard({ session }: { session: PracticeSessionRecord }) {
   useAppColorScheme();
   const { push } = useStack();
@@ -46,7 +46,7 @@ export function ContinueCard({ session }: { session: PracticeSessionRecord }) {
   );
 }
 
-/** The topics that the student has put aside for later. */
+/** The topics that the student has saved to practise later. */
 export function QueuedPractices() {
   const queued = usePracticeSessionStore((state) => state.queuedTopicPractices);
   const { push } = useStack();

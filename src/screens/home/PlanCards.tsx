@@ -35,7 +35,7 @@ function adviceOn({ completedActivities, totalActivities }: DailyPlan) {
   return 'Completa tus actividades para mantener la constancia.';
 }
 
-/** The week that the strategy towards the student's careers asks for, once it is applied. */
+/** This week's progress in the admission plan; nothing if the student has no such plan. */
 export function AdmissionPlanCard() {
   const { push } = useStack();
   const plan = useMotivationStore((state) => state.admissionPlan);

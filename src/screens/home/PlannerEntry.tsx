@@ -7,7 +7,7 @@ interface PlannerEntryProps {
   details?: readonly string[];
 }
 
-/** The way from the first tab into the planner. */
+/** Leads from the home tab to the planner. */
 export function PlannerEntry({
   description = 'Explora universidades, guarda objetivos y simula con ponderaciones personalizadas.',
   details,

@@ -32,11 +32,11 @@ interface LibraryScreenProps<Row> {
   keyOf: (row: Row) => string;
   renderRow: (row: Row) => ReactElement;
   startLabel: string;
-  /** What a practice would begin with. */
+  /** The questions of a practice that the student starts here. */
   questionIds: string[];
 }
 
-/** A list of questions that the student comes back to, and a practice of them. */
+/** A list of failed or saved questions, with a button to practise them. */
 export function LibraryScreen<Row>({ title, library, ...list }: LibraryScreenProps<Row>) {
   return (
     <ScreenContainer scroll={false} safeAreaColor={palette.navyDark}>

@@ -18,7 +18,7 @@ interface QuestionRowProps {
   isTicked?: boolean;
   /** Gives the row a checkbox. */
   onTick?: (questionId: string) => void;
-  /** Gives the row a bin. */
+  /** Gives the row a button that removes the question. */
   onRemove?: (questionId: string) => void;
 }
 
@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
   badge: { minWidth: 32, minHeight: 32, alignItems: 'center', justifyContent: 'center', borderRadius: radii.xs },
   topic: { flex: 1 },
   question: { fontSize: 15, lineHeight: 21, fontWeight: '600' },
-  /** Both reach into the card's padding: texts need the room. */
+  /** The checkbox and the button at the end reach into the card's padding: texts need the room. */
   touchArea: {
     minWidth: interactions.minTouchTarget,
     minHeight: interactions.minTouchTarget,

@@ -7,7 +7,7 @@ const stores = [useStudyStore];
 
 export type Library = ReturnType<typeof useLibrary>;
 
-/** These questions, and how far the student has narrowed them down. */
+/** These questions, filtered by the subject and the topic that the student chooses. */
 export function useLibrary(questionIds: ReadonlySet<string>) {
   const { questions, ...loading } = useQuestionBank(stores);
   const [filter, setFilter] = useState<LibraryFilter>({ subjectId: ALL, topic: ALL });

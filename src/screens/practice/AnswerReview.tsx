@@ -7,7 +7,7 @@ interface AnswerReviewProps {
   question: Question;
   /** Its place in the practice, from 1. */
   number: number;
-  /** Nothing when the question was left out. */
+  /** Undefined if the student skipped the question. */
   selectedIndex: number | undefined;
 }
 

@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
   box: { gap: spacing.md, padding: spacing.lg, borderWidth: 1.5, borderRadius: radii.lg },
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   text: { flex: 1 },
-  /** Both fit in one line of a narrow phone. */
+  /** So little that two of the buttons fit in one line of a narrow phone. */
   action: { paddingHorizontal: spacing.md },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
 });

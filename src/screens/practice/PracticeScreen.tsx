@@ -56,6 +56,6 @@ export const PracticeScreen = withAppTheme(function PracticeScreen() {
 });
 
 const styles = StyleSheet.create({
-  /** Laid over the end of the header. */
+  /** The cards cover the end of the header. */
   content: { gap: spacing.md, marginTop: -30, paddingHorizontal: spacing.lg, paddingBottom: spacing.xxl },
 });

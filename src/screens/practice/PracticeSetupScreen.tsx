@@ -23,7 +23,7 @@ import { SubjectScreen } from './SubjectScreen';
 
 const stores = [usePracticeSessionStore];
 
-/** Every change is kept at once. */
+/** Saves every change at once. */
 export function PracticeSetupScreen() {
   const { subjectId } = useRoute<RouteProp<RootStackParamList, 'PracticeSetup'>>().params;
   const { name, color } = subjectById(subjectId);

@@ -13,7 +13,7 @@ interface QueuedTopicPracticeCardProps {
   onPress: () => void;
 }
 
-/** Takes up a topic that was put aside after a wrong answer. */
+/** Starts a practice on a topic that the student saved for later after a wrong answer. */
 export function QueuedTopicPracticeCard({ practice: { subjectId, topic }, onPress }: QueuedTopicPracticeCardProps) {
   useAppColorScheme();
   const { name, color, softColor } = subjectById(subjectId);

@@ -22,7 +22,7 @@ interface SubjectPracticeCardProps {
   subject: ShownSubject;
   onPress: (subjectId: SubjectId) => void;
   compact?: boolean;
-  /** The figures are not known yet: their place stays free. */
+  /** The figures are not known yet: the card leaves room for them. */
   isLoading?: boolean;
 }
 

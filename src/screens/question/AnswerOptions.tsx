@@ -51,7 +51,7 @@ interface AnswerOptionProps {
   choose: (index: number) => void;
 }
 
-/** Only those whose look changes are drawn again. */
+/** Memoised: a choice redraws only the alternatives whose look changes. */
 const AnswerOption = memo(function AnswerOption({
   index,
   content,

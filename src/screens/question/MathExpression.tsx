@@ -121,7 +121,7 @@ function Base({ node, color, fontSize }: Look & { node: BaseNode }) {
   }
 }
 
-/** A sign as high as what stands beside it. */
+/** A brace or a root sign, as high as the formula beside it. */
 const Stroke = ({ path, width, color }: { path: string; width: number; color: ColorValue }) => (
   <View style={{ width }}>
     <Svg width="100%" height="100%" viewBox="0 0 10 100" preserveAspectRatio="none" style={styles.stroke}>

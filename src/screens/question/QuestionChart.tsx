@@ -10,7 +10,7 @@ import { ScaledText } from './ScaledText';
 
 interface QuestionChartProps {
   chart: Chart;
-  /** Of the drawing, which is 320 wide in the same units. */
+  /** The height of the drawing, in units of which its width has 320. */
   height?: number;
 }
 
@@ -101,7 +101,7 @@ export const QuestionChart = memo(function QuestionChart({ chart, height = 220 }
   );
 });
 
-/** What the drawing shows, for students who don't see it. */
+/** Describes the chart for screen readers. */
 function spokenChart({ type, points, xLabel, yLabel }: Chart) {
   const axes = [xLabel && `Eje horizontal: ${xLabel}.`, yLabel && `Eje vertical: ${yLabel}.`];
   const values = points.map(({ x, y, label }) => `${label ?? numberText(x)}: ${numberText(y)}`).join('; ');

@@ -16,7 +16,7 @@ interface QuestionPromptProps {
   hidesImages: boolean;
 }
 
-/** The text to read and the question. Memoised: answering doesn't redraw it. */
+/** The reading text and the question. Memoised: answering doesn't redraw it. */
 export const QuestionPrompt = memo(function QuestionPrompt({ question, hidesImages }: QuestionPromptProps) {
   useAppColorScheme();
   const { subjectId, promptRichContent } = question;
@@ -51,7 +51,7 @@ export const QuestionPrompt = memo(function QuestionPrompt({ question, hidesImag
   );
 });
 
-/** A text of its own that several questions may share. */
+/** The reading text of a question whose prompt doesn't contain it. Several questions may share one passage. */
 export function QuestionPassage({ question: { passageId, context } }: { question: Question }) {
   const { data: passage } = useQuestionPassage(passageId);
   if (!passage && !context) return null;

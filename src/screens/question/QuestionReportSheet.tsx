@@ -18,7 +18,7 @@ interface QuestionReportSheetProps {
 
 const nothingSaid = () => ({ reason: 'incorrect_answer' as QuestionReportReason, comment: '' });
 
-/** Asks what is wrong with a question; sending it is up to whoever opens the sheet. */
+/** Asks what is wrong with a question. The component that opens the sheet sends the report. */
 export function QuestionReportSheet({ visible, submitting = false, onClose, onSubmit }: QuestionReportSheetProps) {
   const { draft, setDraft, change, field } = useDraft(nothingSaid);
 

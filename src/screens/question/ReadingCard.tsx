@@ -4,7 +4,7 @@ import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 
-/** The paper on which every text to read is printed. */
+/** The background of every reading text. */
 export const ReadingCard = ({ children }: { children: ReactNode }) => <View style={styles.card}>{children}</View>;
 
 interface ReadingHeadingProps {

@@ -17,7 +17,7 @@ interface ReadingPassageProps {
   defaultExpanded?: boolean;
 }
 
-/** A text to read that folds away. */
+/** A reading text that can be hidden. */
 export const ReadingPassage = memo(function ReadingPassage({
   passage,
   content,

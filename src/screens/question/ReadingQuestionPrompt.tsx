@@ -8,7 +8,7 @@ import { AppText } from '#/ui/AppText';
 import { ReadingCard, ReadingDivider, ReadingHeading } from './ReadingCard';
 import { ScaledText } from './ScaledText';
 
-/** A text to read and, on a card of its own, the question about it. */
+/** A reading text and, on a card of its own, the question about it. */
 export const ReadingQuestionPrompt = memo(function ReadingQuestionPrompt({
   prompt: { title, paragraphs, question },
 }: {

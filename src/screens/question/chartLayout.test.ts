@@ -3,7 +3,7 @@ import { layoutChart } from './chartLayout';
 const layout = (type: 'bar' | 'line', points: { x: number; y: number; label?: string }[]) =>
   layoutChart({ id: 'ventas', type, points }, 220, 10);
 
-test('a single bar fills the plot, beside a grid from 0 to its value', () => {
+test('a single bar fills the width of the plot, and the grid goes from 0 to its value', () => {
   const { marks, barWidth, gridLines, plot } = layout('bar', [{ x: 0.5, y: 5 }]);
   expect(barWidth).toBe(246);
   expect(marks).toEqual([{ x: 173, y: plot.top, label: '0,5' }]);

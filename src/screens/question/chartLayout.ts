@@ -37,14 +37,14 @@ export function layoutChart({ type, points }: QuestionChart, height: number, tex
   };
 }
 
-/** Always holds 0 and 1, so it is never empty. */
+/** The range always includes 0 and 1, so it is never empty. */
 function valueRange(values: number[]) {
   const least = Math.min(...values);
   const greatest = Math.max(...values);
   return { least, greatest, from: Math.min(0, least), to: Math.max(1, greatest) };
 }
 
-/** Of a usual character, as a share of the text's size. */
+/** The width of an average character, as a share of the text's size. */
 const CHARACTER_WIDTH = 0.56;
 
 function withoutOverlap<Mark extends { x: number; label: string }>(marks: Mark[], textSize: number) {
@@ -59,5 +59,5 @@ function withoutOverlap<Mark extends { x: number; label: string }>(marks: Mark[]
   return shown;
 }
 
-/** No points between thousands: years are values too. */
+/** Writes no points between thousands, since years are values too. */
 export const numberText = (value: number) => String(round(value, 2)).replace('.', ',');

@@ -12,7 +12,7 @@ interface Options {
   keepsReadingPlace?: boolean;
 }
 
-/** Where the student stands on a page that shows one question after the other. */
+/** Scrolls a page that shows one question after the other, and gives each new question the focus. */
 export function useQuestionScroll(question: Question, { keepsReadingPlace = false }: Options = {}) {
   const reducesMotion = useReducedMotion();
   const scrollView = useRef<ScrollView>(null);
@@ -33,7 +33,7 @@ export function useQuestionScroll(question: Question, { keepsReadingPlace = fals
     });
   }, [question, keepsReadingPlace]);
 
-  const followed: ScrollViewProps = {
+  const scrollProps: ScrollViewProps = {
     onLayout: ({ nativeEvent }) => {
       window.current.height = nativeEvent.layout.height;
     },
@@ -49,5 +49,5 @@ export function useQuestionScroll(question: Question, { keepsReadingPlace = fals
     const y = layout.y - spacing.md + Math.min(0, missing);
     if (y > top) scrollView.current?.scrollTo({ y, animated: !reducesMotion });
   };
-  return { scrollView, followed, reveal, start };
+  return { scrollView, scrollProps, reveal, start };
 }

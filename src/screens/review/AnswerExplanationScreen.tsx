@@ -20,7 +20,7 @@ const stores: never[] = [];
 
 type Given = RootStackParamList['AnswerExplanation'];
 
-/** One answer of a student's, whether it was right, and why. */
+/** Shows one of the student's answers, whether it was right, and why. */
 export function AnswerExplanationScreen() {
   const { params } = useRoute<RouteProp<RootStackParamList, 'AnswerExplanation'>>();
   const bank = useQuestionBank(stores);

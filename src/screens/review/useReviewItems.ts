@@ -9,7 +9,7 @@ import { useStudyStore } from '#/study/record/studyStore';
 const stores = [useStudyStore, useExamSessionStore];
 const noIds: readonly string[] = [];
 
-/** Opened by a link, the review has no questions. */
+/** The questions to review, with the student's answers. There are none if a link has opened the screen. */
 export function useReviewItems({
   questionIds = noIds,
   examSessionId = '',

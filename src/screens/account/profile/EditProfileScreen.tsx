@@ -38,7 +38,7 @@ const draftSchema = z.object({
   subjectIds: z.array(subjectIdSchema),
 });
 
-/** Only what the student has touched is saved: another device may know the rest better. */
+/** Saves only the fields that the student has edited: another device may have changed the others. */
 function ProfileForm({ profile }: { profile: ProfileValues }) {
   const { updateProfile } = useProfile();
   const { run, isBusy } = useAction();

@@ -89,7 +89,7 @@ const Detail = ({ label, value }: { label: string; value: string }) => (
   </View>
 );
 
-/** Of the first two names; a name of blanks alone counts as none. */
+/** The initials of the first two names. A name that consists of spaces counts as none. */
 function initialsOf(name: string) {
   const [first = NAMELESS, second = ''] = name.split(/\s+/).filter(Boolean);
   return [first, second].map((word) => [...word].slice(0, 1).join('').toLocaleUpperCase('es-CL')).join('');

@@ -11,7 +11,7 @@ import { MenuGroup } from '../MenuGroup';
 import { MenuRow } from '../MenuRow';
 import { SignOutDialog } from '../SignOutDialog';
 
-/** Who is signed in, and the ways in and out. */
+/** Shows who is signed in, with rows to sign in or out and to delete the account. */
 export function AccountSettings() {
   const { session, isLoading } = useAuthSession();
   const { push } = useStack();

@@ -11,7 +11,7 @@ import { DownloadSwitch } from './DownloadSwitch';
 import { OptionRow } from './OptionRow';
 import { RemindersSwitch } from './RemindersSwitch';
 
-/** Every change is kept at once. */
+/** Saves every change at once. */
 export function SettingsScreen() {
   const settings = useSettingsStore();
   const { push } = useStack();
@@ -19,7 +19,7 @@ export function SettingsScreen() {
     <DetailScreen title="Ajustes" subtitle="Personaliza tu experiencia" artwork="settings" maxWidth="readable">
       <MenuGroup title={Platform.OS === 'web' ? 'AVISOS' : 'AVISOS Y RESPUESTA'}>
         <RemindersSwitch />
-        {Platform.OS === 'web' ? null : <Cues />}
+        {Platform.OS === 'web' ? null : <SoundsAndVibration />}
       </MenuGroup>
       <MenuGroup title="ACCESIBILIDAD">
         <OptionRow
@@ -77,8 +77,8 @@ export function SettingsScreen() {
   );
 }
 
-/** Sounds and vibration: on phones only. */
-function Cues() {
+/** On phones only. */
+function SoundsAndVibration() {
   const settings = useSettingsStore();
   return (
     <>

@@ -12,7 +12,7 @@ interface InsightsProps extends Pick<ProgressDashboard, 'strengths' | 'weaknesse
   isStacked: boolean;
 }
 
-/** What goes well, and what to practise next. */
+/** The topics that the student masters best, and those to practise next. */
 export const Insights = memo(function Insights({ strengths, weaknesses, isStacked }: InsightsProps) {
   useAppColorScheme();
   return (

@@ -53,9 +53,9 @@ export function PrimaryCareerCard({ period, isStacked }: PrimaryCareerCardProps)
         </AppText>
       </View>
       {career ? (
-        <Standing career={career} period={period} isStacked={isStacked} />
+        <CareerFigures career={career} period={period} isStacked={isStacked} />
       ) : (
-        <AwaitedStanding period={period} isStacked={isStacked} />
+        <LoadingCareerFigures period={period} isStacked={isStacked} />
       )}
       <View style={isStacked ? styles.stack : styles.figures}>
         <PrimaryButton
@@ -77,8 +77,8 @@ export function PrimaryCareerCard({ period, isStacked }: PrimaryCareerCardProps)
   );
 }
 
-/** Keeps the place of the figures, so that nothing below them jumps. */
-const AwaitedStanding = ({ period, isStacked }: PrimaryCareerCardProps) => (
+/** Takes as much room as the figures, so that nothing below them moves when they appear. */
+const LoadingCareerFigures = ({ period, isStacked }: PrimaryCareerCardProps) => (
   <>
     <View style={isStacked ? styles.stack : styles.figures}>
       {['PUNTAJE PONDERADO', 'META', improvementLabel(period)].map((label) => (
@@ -91,7 +91,7 @@ const AwaitedStanding = ({ period, isStacked }: PrimaryCareerCardProps) => (
   </>
 );
 
-const Standing = ({ career, period, isStacked }: CareerFigureProps) => (
+const CareerFigures = ({ career, period, isStacked }: CareerFigureProps) => (
   <>
     <View style={isStacked ? styles.stack : styles.figures}>
       <Figure
@@ -110,7 +110,7 @@ const Standing = ({ career, period, isStacked }: CareerFigureProps) => (
   </>
 );
 
-/** Of the score that stands below. */
+/** Which weighting the score below is calculated by. */
 function originOf({ status, activeWeightingId }: TargetCareerItem) {
   if (status === 'unavailable') return 'NO DISPONIBLE';
   if (status === 'custom' || activeWeightingId) return 'PERSONALIZADA';

@@ -19,7 +19,7 @@ interface ScoreCardProps extends Pick<ProgressDashboard, Scores> {
   period: ProgressPeriod;
 }
 
-/** What the mock exams of a period came to. */
+/** The estimated scores of the mock exams in a period. */
 export const ScoreCard = memo(function ScoreCard(props: ScoreCardProps) {
   const { examSubjects, currentEstimatedScore, periodDifference, evolution, completedExams, period } = props;
   const hasEarlier = useExamSessionStore(({ results }) => answeredExams(Object.values(results)).length > 0);

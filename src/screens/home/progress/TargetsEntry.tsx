@@ -2,7 +2,7 @@ import { useAppColorScheme } from '#/core/colorScheme';
 import { useStack } from '#/routes/useStack';
 import { AdmissionEntryCard } from '../../admission/AdmissionEntryCard';
 
-/** For a student who has no career in view yet. */
+/** Leads to the list of target careers, for a student who has none yet. */
 export function TargetsEntry() {
   useAppColorScheme();
   const { push } = useStack();
