@@ -23,7 +23,7 @@ export const useGoogleIsLoading = (_isNeeded?: boolean) => false;
  * Lets the student choose a Google account, or, with `confirmed`, confirm that she is this user. The returned function
  * gives the app her session.
  */
-export async function askGoogle(confirmed?: User): Promise<() => Promise<User>> {
+export async function chooseGoogleAccount(confirmed?: User): Promise<() => Promise<User>> {
   const { GoogleSignin, statusCodes } = await googleLibrary();
   try {
     await GoogleSignin.hasPlayServices({ showPlayServicesUpdateDialog: true });

@@ -54,7 +54,7 @@ export function useGoogleIsLoading(isNeeded = true): boolean {
  * Lets the student choose a Google account, or, with `confirmed`, confirm that she is this user. Call it as a direct
  * result of a tap, without any wait: otherwise Safari opens no window. The returned function gives the app her session.
  */
-export async function askGoogle(confirmed?: User): Promise<() => Promise<User>> {
+export async function chooseGoogleAccount(confirmed?: User): Promise<() => Promise<User>> {
   if (!ready) load();
   if (!ready || !navigator.onLine) throw noConnectionError();
   const google = ready;

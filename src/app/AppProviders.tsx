@@ -5,7 +5,7 @@ import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-c
 import { telemetryService } from '#/core/telemetryService';
 import { AlertHost } from '#/ui/AlertHost';
 import { ErrorBoundary } from '#/ui/states';
-import { forgetPlace } from './browserHistory';
+import { forgetNavigationState } from './browserHistory';
 import { TelemetryBootstrap } from './TelemetryBootstrap';
 
 const MINUTE_MS = 60_000;
@@ -34,7 +34,7 @@ const windowMetrics = initialWindowMetrics ?? {
 
 function onError(error: Error, info: ErrorInfo) {
   telemetryService.recordError(error, info);
-  forgetPlace(); // Otherwise trying again would open the screen that has just failed.
+  forgetNavigationState(); // Otherwise trying again would open the screen that has just failed.
 }
 
 export const AppProviders = ({ children }: { children: ReactNode }) => (

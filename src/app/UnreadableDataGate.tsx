@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { useWasRead } from '#/core/useHasLoaded';
-import { reloadKeepingUnsaved } from '#/platform/startAnew';
+import { reloadKeepingUnsaved } from '#/platform/restart';
 import { colors, spacing } from '#/theme';
 import { SecondaryButton } from '#/ui/SecondaryButton';
 import { ErrorState } from '#/ui/states/ErrorState';

@@ -2,7 +2,7 @@ import type { InitialState, NavigationState } from '@react-navigation/native';
 import { useAppFlowStore } from '#/core/appFlowStore';
 import { lastWipe } from '#/core/saving/lastWipe';
 import { guestAtDevice, studentAtDevice } from '#/core/saving/storedStudent';
-import { isPageEnding } from '#/platform/startAnew';
+import { isPageEnding } from '#/platform/restart';
 import { navigationRef } from '#/routes/navigationRef';
 import { pathOfState } from '#/routes/paths';
 import { closeTopWindow, useBackActions } from '#/ui/ModalWindow';
@@ -42,7 +42,7 @@ function stepsBack({ history, index, routes }: NavigationState): number {
 }
 
 /** Where the app opens: where this tab was before a reload, or else where its address leads. */
-export function openingPlace(): InitialState | undefined {
+export function initialNavigationState(): InitialState | undefined {
   const last = entry();
   if (last && last.wipe !== lastWipe()) return undefined; // After a wipe not even the address may be used again.
   const place = last && isOwn(last) ? last.place : undefined;
@@ -66,7 +66,7 @@ function travel(steps: number) {
 }
 
 /** Call it after every change of the navigation state. */
-export function showInBrowser() {
+export function updateBrowserHistory() {
   const place = navigationRef.getRootState();
   // A step in the history would keep a page that is just ending.
   if (isTravelling || !place || isPageEnding()) return;
@@ -95,7 +95,7 @@ function followButton() {
   const target = entry();
   if (isTravelling || !target) {
     isTravelling = false;
-    return showInBrowser();
+    return updateBrowserHistory();
   }
   const targetPosition = target.trail.length - 1;
   if (targetPosition < position && closeTopWindow()) return travel(position - targetPosition);
@@ -108,7 +108,7 @@ function followButton() {
 
 export function followBrowserButtons() {
   window.addEventListener('popstate', followButton);
-  const stopFollowing = useBackActions.subscribe(showInBrowser);
+  const stopFollowing = useBackActions.subscribe(updateBrowserHistory);
   return () => {
     window.removeEventListener('popstate', followButton);
     stopFollowing();
@@ -116,6 +116,6 @@ export function followBrowserButtons() {
 }
 
 /** The next start opens at the tabs. */
-export function forgetPlace() {
+export function forgetNavigationState() {
   window.history.replaceState(null, '', '/');
 }

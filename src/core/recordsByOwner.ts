@@ -14,7 +14,7 @@ export function parseRecordsByOwner<Records, Reading>(
   return parsed?.schemaVersion === 1 && parsed.owners ? parsed : undefined;
 }
 
-export const isOfLaterForm = (text: string | null) => parse(text)?.schemaVersion > 1;
+export const hasNewerSchema = (text: string | null) => parse(text)?.schemaVersion > 1;
 
 function parse(text: string | null) {
   if (!text?.includes('"schemaVersion"')) return undefined; // Saves the parsing of long texts of another kind.

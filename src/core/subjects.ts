@@ -44,7 +44,7 @@ export function subjectById(id: string): Subject {
 }
 
 /** The name that students use: "M1", "Competencia Lectora"; for a test of several subjects "M1 + CL". */
-export function testNameOf(ids: readonly SubjectId[]): string {
+export function subjectNamesOf(ids: readonly SubjectId[]): string {
   const tested = subjects.filter(({ id }) => ids.includes(id));
   const [one, ...others] = tested;
   if (one && others.length === 0) return one.name.replace('Matemática ', '');

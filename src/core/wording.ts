@@ -1,10 +1,11 @@
 import { formatCount } from './numbers';
 
-export const nounFor = (count: number, one: string, many: string) => (count === 1 ? one : many);
+/** `one` for a count of 1, otherwise `many`. */
+export const singularOrPlural = (count: number, one: string, many: string) => (count === 1 ? one : many);
 
 /** "1 pregunta", "1.234 preguntas". */
 export const counted = (count: number, one: string, many: string) =>
-  `${formatCount(count)} ${nounFor(count, one, many)}`;
+  `${formatCount(count)} ${singularOrPlural(count, one, many)}`;
 
 /** Joins texts for screen readers. Some end with a full stop already. */
 export const asSentences = (...texts: readonly (string | undefined)[]) =>

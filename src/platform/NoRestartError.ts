@@ -1,4 +1,4 @@
-/** The app didn't start anew, though it was told to. Only the student can end it now. */
+/** The app was told to restart, but didn't. Only the student can end it now. */
 export class NoRestartError extends Error {
   override name = 'NoRestartError';
 }

@@ -10,7 +10,7 @@ let reload: () => void;
 function start() {
   phone.endApp();
   jest.resetModules();
-  reload = jest.requireActual<typeof import('./startAnew')>('./startAnew').reloadKeepingUnsaved;
+  reload = jest.requireActual<typeof import('./restart')>('./restart').reloadKeepingUnsaved;
   storage = jest.requireActual<typeof import('./appStorage')>('./appStorage').appStorage;
 }
 

@@ -36,7 +36,7 @@ export function onceWindowsClose(work: () => void) {
 }
 
 /** Call it before a view's content is replaced, and the returned function after: it keeps the focus inside the view. */
-export function focusKeeper(view: View) {
+export function saveFocusIn(view: View) {
   const place = view as unknown as HTMLElement;
   if (!place.contains(document.activeElement)) return undefined;
   return () => {

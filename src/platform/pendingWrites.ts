@@ -1,5 +1,5 @@
 import type { Replacement } from './appStorage.types';
-import { dropsUnsaved } from './startAnew';
+import { dropsUnsaved } from './restart';
 
 /**
  * If a page is closed while its write waits for another tab's transaction, the browser drops the write. So a closing

@@ -35,7 +35,7 @@ export const firebaseDataHydrationService = {
 async function readLists() {
   const read = () => Promise.all(cloudLists.map((list) => list.read()));
   const news = await read();
-  if (!news.some(({ isCut }) => isCut)) return news;
+  if (!news.some(({ hasLostDocuments }) => hasLostDocuments)) return news;
   for (const list of cloudLists) list.forgetReading();
   return read();
 }

@@ -12,7 +12,7 @@ import {
   isReadable,
   mergeDocuments,
 } from './collections';
-import { plain } from './plain';
+import { documentToJson } from './documentToJson';
 import type { Document, FlushResult, SyncOperation } from './syncRecords';
 
 /** Documents that are deleted in one request. */
@@ -121,7 +121,7 @@ async function merge(operation: SyncOperation) {
     const stored: Document | undefined = (await transaction.get(document)).data();
     const { policy, migrationId } = operation;
     const isGuests = policy === 'merge_progress' && migrationId !== undefined && definition.addGuest !== undefined;
-    if (stored && !isReadable(definition, plain(document.id, stored))) throw savedByNewerApp();
+    if (stored && !isReadable(definition, documentToJson(document.id, stored))) throw savedByNewerApp();
     const merged = isGuests
       ? definition.addGuest?.(stored, payload, migrationId)
       : mergeDocuments(definition, stored, payload);

@@ -32,7 +32,7 @@ export interface CloudReadResult<Value> {
   cursor?: string;
   isComplete: boolean;
   /** Whether the cloud has lost records since the cursor. */
-  isCut: boolean;
+  hasLostDocuments: boolean;
 }
 
 const revisionShape = { version: z.int().min(1), updatedAt: timestamp };

@@ -5,10 +5,10 @@ import { aCustomCareer, aProjection } from '#/testing/plannerRecords';
 import type * as AdmissionSync from './admissionSync';
 import type * as Repositories from './repositories';
 
-jest.mock('#/platform/startAnew', () => {
+jest.mock('#/platform/restart', () => {
   const nextRun = require('#/testing/nextRun');
   return {
-    ...jest.requireActual('#/platform/startAnew'),
+    ...jest.requireActual('#/platform/restart'),
     restartDroppingUnsaved: () => new Promise(() => {}),
     restartKeepingUnsaved: () => nextRun.beginNextRun(),
   };

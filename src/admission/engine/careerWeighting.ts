@@ -1,5 +1,5 @@
 import { round } from '#/core/numbers';
-import { nounFor } from '#/core/wording';
+import { singularOrPlural } from '#/core/wording';
 import { WEIGHTING_EPSILON } from '../data/admissionConstants';
 import { validateCareerWeights } from '../data/admissionValidators';
 import type { CareerWeightingRoundingMode, ProjectionFactorBreakdown } from '../data/projectionSchemas';
@@ -60,7 +60,8 @@ export const pointsBetween = (earlier: number, later: number) =>
   (Math.round(later * UNITS) - Math.round(earlier * UNITS)) / UNITS;
 
 /** For points that are written with one decimal at most. */
-export const pointsNoun = (points: number) => nounFor(round(points, 1), 'punto ponderado', 'puntos ponderados');
+export const pointsNoun = (points: number) =>
+  singularOrPlural(round(points, 1), 'punto ponderado', 'puntos ponderados');
 
 /** Rounds halves up. */
 export function roundCareerWeightedScore(value: number, mode: CareerWeightingRoundingMode) {

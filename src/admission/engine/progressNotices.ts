@@ -1,6 +1,6 @@
 import { clock } from '#/core/clock';
 import { withOneDecimal } from '#/core/numbers';
-import { nounFor } from '#/core/wording';
+import { singularOrPlural } from '#/core/wording';
 import { type NotificationItem, newNotice } from '#/study/inbox/notificationStore';
 import type { CareerProjection } from '../data/projectionSchemas';
 import { careerKeyOf } from './career';
@@ -36,7 +36,7 @@ export const admissionProgressNotifications = (
       id: `admission-near-${subject}`,
       category: 'admission_reference_near',
       title: `Estás cerca de tu ${goal} en ${name}`,
-      body: `${nounFor(gap, 'Te falta', 'Te faltan')} ${withOneDecimal(gap)} ${pointsNoun(gap)} para tu referencia. Es una meta de estudio, no una probabilidad de admisión.`,
+      body: `${singularOrPlural(gap, 'Te falta', 'Te faltan')} ${withOneDecimal(gap)} ${pointsNoun(gap)} para tu referencia. Es una meta de estudio, no una probabilidad de admisión.`,
     });
   });
 

@@ -1,5 +1,5 @@
+import { reloadKeepingUnsaved } from '#/platform/restart';
 import { showAlert } from '#/platform/showAlert';
-import { reloadKeepingUnsaved } from '#/platform/startAnew';
 
 const notices = {
   blocked: () =>

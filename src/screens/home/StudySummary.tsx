@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { testNameOf } from '#/core/subjects';
-import { nounFor } from '#/core/wording';
+import { subjectNamesOf } from '#/core/subjects';
+import { singularOrPlural } from '#/core/wording';
 import type { DailyPlan } from '#/study/plan/studyPlan';
 import { formatStudyTime, type HomeDashboard, scoreLabel } from '#/study/progress/homeDashboard';
 import { colors, radii, spacing } from '#/theme';
@@ -29,7 +29,7 @@ export function StudySummary({ streak, plan, isLoading, ...estimate }: StudySumm
           icon="flame"
           tone="orange"
           value={shown(String(streak))}
-          label={nounFor(streak, 'día seguido', 'días seguidos')}
+          label={singularOrPlural(streak, 'día seguido', 'días seguidos')}
           hint={shown(streak > 0 ? '¡Sigue así!' : 'Comienza hoy')}
         />
         {divider}
@@ -56,7 +56,7 @@ function estimateOf({ estimatedScore, estimatedSubjects, missingAnswers }: Estim
   return {
     value: String(estimatedScore),
     unit: 'puntos',
-    label: estimatedSubjects.length === 1 ? `Estimado ${testNameOf(estimatedSubjects)}` : nothingYet.label,
+    label: estimatedSubjects.length === 1 ? `Estimado ${subjectNamesOf(estimatedSubjects)}` : nothingYet.label,
     hint: scoreLabel(estimatedScore),
   };
 }

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { isAuthCancelledError, translateAuthError } from '#/account/authErrors';
 import { type AuthFlow, type AuthMethod, analyticsService } from '#/core/analytics';
 import { useAppFlowStore } from '#/core/appFlowStore';
-import { endTyping } from '#/platform/endTyping';
+import { closeKeyboard } from '#/platform/closeKeyboard';
 import { useAction } from '#/ui/useAction';
 
 /** One sign-in or sign-up at a time, from the tap to the open app. */
@@ -15,7 +15,7 @@ export function useAuthAction(flow: AuthFlow) {
   const enter = (by: AuthMethod, signIn: () => Promise<void>) =>
     run(
       async () => {
-        endTyping(); // The keyboard would cover the outcome.
+        closeKeyboard(); // The keyboard would cover the outcome.
         setMethod(by);
         analyticsService.authStarted(flow, by);
         try {

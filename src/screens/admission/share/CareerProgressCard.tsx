@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { shownProgress } from '#/admission/engine/goal';
 import { type CareerShareCardData, formatSignedScore, shareDisclaimers } from '#/admission/engine/shareCard';
 import { formatScore } from '#/core/numbers';
-import { nounFor } from '#/core/wording';
+import { singularOrPlural } from '#/core/wording';
 import { CardFrame, type CardLook, CardText } from './CardFrame';
 
 const LONG_PHRASE = 90;
@@ -54,7 +54,8 @@ export function CareerProgressCard({ data, format, theme }: CardLook & { data: C
   );
 }
 
-const signedPoints = (points: number) => `${formatSignedScore(points)} ${nounFor(Math.abs(points), 'punto', 'puntos')}`;
+const signedPoints = (points: number) =>
+  `${formatSignedScore(points)} ${singularOrPlural(Math.abs(points), 'punto', 'puntos')}`;
 
 const Line = ({ text, lines = 1 }: { text: string; lines?: number }) => (
   <CardText variant="caption" look="muted" lines={lines}>

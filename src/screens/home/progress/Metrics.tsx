@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { formatCount } from '#/core/numbers';
-import { counted, nounFor } from '#/core/wording';
+import { counted, singularOrPlural } from '#/core/wording';
 import { formatStudiedTime, type ProgressDashboard } from '#/study/progress/progressDashboard';
 import { radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
@@ -20,25 +20,25 @@ export const Metrics = memo(function Metrics({ dashboard, streak, isStacked }: M
   useAppColorScheme();
   const { correctQuestions, answeredQuestions, studiedSeconds, completedPractices, completedExams } = dashboard;
   const metrics: [icon: AppIconName, tone: Tone, value: string, label: string][] = [
-    ['flame', 'orange', formatCount(streak), nounFor(streak, 'día de racha', 'días de racha')],
+    ['flame', 'orange', formatCount(streak), singularOrPlural(streak, 'día de racha', 'días de racha')],
     [
       'check',
       'turquoise',
       formatCount(correctQuestions),
-      `${nounFor(correctQuestions, 'correcta', 'correctas')} de ${counted(answeredQuestions, 'respondida', 'respondidas')}`,
+      `${singularOrPlural(correctQuestions, 'correcta', 'correctas')} de ${counted(answeredQuestions, 'respondida', 'respondidas')}`,
     ],
     ['clock', 'blue', formatStudiedTime(studiedSeconds), 'tiempo registrado'],
     [
       'practice',
       'purple',
       formatCount(completedPractices),
-      nounFor(completedPractices, 'práctica completada', 'prácticas completadas'),
+      singularOrPlural(completedPractices, 'práctica completada', 'prácticas completadas'),
     ],
     [
       'exam',
       'coral',
       formatCount(completedExams),
-      nounFor(completedExams, 'simulacro realizado', 'simulacros realizados'),
+      singularOrPlural(completedExams, 'simulacro realizado', 'simulacros realizados'),
     ],
   ];
   return (

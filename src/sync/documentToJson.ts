@@ -1,7 +1,7 @@
 import type { Document } from './syncRecords';
 
 /** Turns a document of the cloud into JSON. If it has an `id` field, that is used instead of its name. */
-export const plain = (id: string, data: Document) => ({ id, ...(withTexts(data) as Document) });
+export const documentToJson = (id: string, data: Document) => ({ id, ...(withTexts(data) as Document) });
 
 /** Replaces Firestore's timestamps by ISO texts, at any depth. */
 function withTexts(value: unknown): unknown {

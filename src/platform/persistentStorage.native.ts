@@ -1,2 +1,2 @@
 /** Phones don't clear an app's data by themselves. */
-export async function keepData() {}
+export async function requestPersistentStorage() {}

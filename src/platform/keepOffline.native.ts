@@ -1,2 +1,0 @@
-/** On a phone the whole app is installed. */
-export const keepOffline = () => undefined;

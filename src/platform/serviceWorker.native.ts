@@ -1,0 +1,2 @@
+/** On a phone the whole app is installed. */
+export const registerServiceWorker = () => undefined;
