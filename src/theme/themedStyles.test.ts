@@ -34,7 +34,10 @@ test.each([
   ['system', 'unspecified', 'light'],
   ['system', null, 'light'],
   ['dark', 'light', 'dark'],
-] as const)('preference %s while the system says %s gives %s', (preference, system, expected) => {
-  expect(resolveColorScheme(preference, system)).toBe(expected);
-  expect(getActiveColorScheme()).toBe('light');
-});
+] as const)(
+  'the theme setting %s on a system with the scheme %s gives the scheme %s',
+  (preference, system, expected) => {
+    expect(resolveColorScheme(preference, system)).toBe(expected);
+    expect(getActiveColorScheme()).toBe('light');
+  },
+);
