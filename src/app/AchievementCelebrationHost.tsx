@@ -16,15 +16,15 @@ import { useIsDoNotDisturb } from '#/ui/doNotDisturb';
 /** Celebrates each achievement once, one after the other, and never over a question that the student is answering. */
 export function AchievementCelebrationHost() {
   // Working out achievements needs the whole question bank: wait until the first screen is there.
-  const [isTime, setIsTime] = useState(false);
-  useEffect(() => whenIdle(() => setIsTime(true)), []);
-  return isTime && <Celebrations />;
+  const [hasBeenIdle, setHasBeenIdle] = useState(false);
+  useEffect(() => whenIdle(() => setHasBeenIdle(true)), []);
+  return hasBeenIdle && <Celebrations />;
 }
 
 function Celebrations() {
   const { evidence, isLoading, unlockedAchievements } = useAchievements();
   useEffect(() => {
-    if (!isLoading) recordNews(evidence, unlockedAchievements);
+    if (!isLoading) recordNewAchievements(evidence, unlockedAchievements);
   }, [isLoading, evidence, unlockedAchievements]);
 
   const achievement = useMotivationStore((state) => nextToCelebrate(state.pendingAchievementIds));
@@ -41,7 +41,7 @@ function Celebrations() {
   return <AchievementModal achievement={achievement} visible={isShown} onClose={close} />;
 }
 
-function recordNews(evidence: AchievementEvidence, unlocked: Readonly<Record<string, string>>) {
+function recordNewAchievements(evidence: AchievementEvidence, unlocked: Readonly<Record<string, string>>) {
   const news = achievementService.newlyUnlocked(evidence, unlocked);
   if (news.length === 0) return;
   useMotivationStore.getState().registerUnlockedAchievements(news.map(({ id }) => id));

@@ -92,7 +92,7 @@ function Navigation() {
   );
 }
 
-/** Some systems no longer let an app colour the status bar: they show this behind it. */
+/** The colour behind the status bar, for systems that no longer let an app colour the bar itself. */
 function StatusArea() {
   const { top } = useSafeAreaInsets();
   return (

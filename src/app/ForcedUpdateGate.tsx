@@ -42,13 +42,13 @@ export function ForcedUpdateGate({ children }: { children: ReactNode }) {
         (error) => telemetryService.recordError(error),
       );
     const cancel = whenIdle(check);
-    const returns = AppState.addEventListener('change', (state) => {
+    const subscription = AppState.addEventListener('change', (state) => {
       if (state === 'active') void check();
     });
     return () => {
       isShown = false;
       cancel();
-      returns.remove();
+      subscription.remove();
     };
   }, []);
 

@@ -5,5 +5,5 @@ export const initialNavigationState = () => undefined;
 export function updateBrowserHistory() {}
 export const followBrowserButtons = () => undefined;
 
-/** The next start opens at the tabs. */
+/** Makes the next start open the tabs. */
 export const forgetNavigationState = clearInitialURL;

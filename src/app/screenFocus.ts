@@ -24,7 +24,7 @@ export function followFocus() {
 const isShown = (element: HTMLElement) => element.isConnected && element.getClientRects().length > 0;
 
 /** An element that was replaced meanwhile is found by its label. */
-function foundAgain(opener: HTMLElement) {
+function shownElementFor(opener: HTMLElement) {
   const name = opener.getAttribute('aria-label');
   const namesakes = name ? document.querySelectorAll<HTMLElement>(`[aria-label="${CSS.escape(name)}"]`) : [];
   return [opener, ...namesakes].find(isShown);
@@ -33,7 +33,7 @@ function foundAgain(opener: HTMLElement) {
 let stopPlacing = () => {};
 
 function place(opener: HTMLElement | undefined) {
-  const element = opener && foundAgain(opener);
+  const element = opener && shownElementFor(opener);
   if (element) element.focus({ preventScroll: true });
   else focusScreenStart();
 }

@@ -1,8 +1,8 @@
 /** Computes the answer for each object once, and forgets it together with the object. */
-export function memoize<Subject extends object, Answer>(work: (subject: Subject) => Answer) {
+export function memoize<Subject extends object, Answer>(compute: (subject: Subject) => Answer) {
   const answers = new WeakMap<Subject, { answer: Answer }>();
   return (subject: Subject): Answer => {
-    const known = answers.get(subject) ?? { answer: work(subject) };
+    const known = answers.get(subject) ?? { answer: compute(subject) };
     answers.set(subject, known);
     return known.answer;
   };

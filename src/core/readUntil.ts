@@ -5,6 +5,6 @@ import { joinedEach } from './joining';
 export const readUntilSchema = z.record(z.string(), z.string());
 export type ReadUntil = z.infer<typeof readUntilSchema>;
 
-/** Returns `readUntil` itself if nothing changed. */
+/** Adds the positions up to which lists have now been read. Returns `readUntil` itself if nothing changed. */
 export const advance = (readUntil: ReadUntil, news: ReadUntil): ReadUntil =>
   joinedEach(readUntil, news, (_before, now) => now);

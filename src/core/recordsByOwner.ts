@@ -17,7 +17,7 @@ export function parseRecordsByOwner<Records, Reading>(
 export const hasNewerSchema = (text: string | null) => parse(text)?.schemaVersion > 1;
 
 function parse(text: string | null) {
-  if (!text?.includes('"schemaVersion"')) return undefined; // Saves the parsing of long texts of another kind.
+  if (!text?.includes('"schemaVersion"')) return undefined; // Long texts of another kind need no parsing.
   try {
     return JSON.parse(text);
   } catch {

@@ -1,4 +1,4 @@
 import { config } from 'zod';
 
-// Otherwise zod generates code at run time, which phones can't run and our content security policy forbids.
+// `jitless`: otherwise zod generates code at run time, which phones can't run and our content security policy forbids.
 config({ jitless: true });

@@ -7,7 +7,7 @@ export interface IconPictureProps {
   solid: string;
 }
 
-/** Without the SVG library that phones need: the first screen has icons, and must not wait for it. */
+/** Needs no SVG library, unlike on phones: the first screen has icons, and must not wait for a library. */
 export const IconPicture = ({ size, color, outline, solid }: IconPictureProps) => (
   <svg aria-hidden width={size} height={size} viewBox="0 0 24 24" style={BESIDE_TEXT}>
     {outline && (

@@ -30,36 +30,36 @@ async function openChannels() {
   await setNotificationChannelAsync('notices', { name: 'Avisos', importance });
 }
 
-const answerOf = ({ granted, ios }: NotificationPermissionsStatus) =>
+const permissionFrom = ({ granted, ios }: NotificationPermissionsStatus) =>
   granted || ios?.status === IosAuthorizationStatus.PROVISIONAL ? 'authorized' : 'denied';
 
-interface Wish {
+interface Schedule {
   reminders: readonly Reminder[];
   soundEnabled: boolean;
 }
 
-let wish: Wish | undefined;
+let nextSchedule: Schedule | undefined;
 let working: Promise<void> | undefined;
 
-async function fulfilWishes() {
+async function applySchedules() {
   try {
-    while (wish) await fulfil(wish);
+    while (nextSchedule) await applySchedule(nextSchedule);
   } finally {
     working = undefined;
   }
 }
 
-async function fulfil({ reminders, soundEnabled }: Wish) {
-  wish = undefined;
+async function applySchedule({ reminders, soundEnabled }: Schedule) {
+  nextSchedule = undefined;
   try {
     await openChannels();
     await cancelAllScheduledNotificationsAsync();
     for (const reminder of reminders) {
-      if (wish) return;
+      if (nextSchedule) return;
       await schedule(reminder, soundEnabled);
     }
   } catch (error) {
-    if (!wish) throw error;
+    if (!nextSchedule) throw error;
   }
 }
 
@@ -87,13 +87,13 @@ export const notificationNativeService: typeof inBrowsers = {
   isPresent: true,
   requestPermission: async () => {
     await openChannels(); // Some Android phones ask only if the app has channels.
-    return answerOf(await requestPermissionsAsync());
+    return permissionFrom(await requestPermissionsAsync());
   },
-  readPermission: async () => answerOf(await getPermissionsAsync()),
+  readPermission: async () => permissionFrom(await getPermissionsAsync()),
 
   syncSchedules: (reminders, { soundEnabled = true } = {}) => {
-    wish = { reminders, soundEnabled };
-    working ??= fulfilWishes();
+    nextSchedule = { reminders, soundEnabled };
+    working ??= applySchedules();
     return working;
   },
   cancelAll: () => notificationNativeService.syncSchedules([]),

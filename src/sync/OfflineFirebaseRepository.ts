@@ -27,7 +27,7 @@ export interface OfflineFirebaseRepositoryOptions<T extends Document> extends Cl
 const LONGEST_LIST = 250;
 /** Documents per request in `listSince`. */
 const PAGE = 250;
-/** Of documents written at the same time, one may become visible later: the last minute is always read again. */
+/** The last minute is always read again: a document may become visible later than others of the same time. */
 const OVERLAP_MS = 60_000;
 
 interface News<T> {
@@ -79,7 +79,7 @@ export class OfflineFirebaseRepository<T extends Document> {
         ...read,
       }));
     const known = read ?? (await firebaseSyncStorage.getCopies(collection, owner));
-    return this.parse((await this.overlaid(known, owner))[name]);
+    return this.parse((await this.withQueuedChanges(known, owner))[name]);
   }
 
   /** `source` tells whether the cloud has answered: the device's copies may lack documents. */
@@ -92,7 +92,7 @@ export class OfflineFirebaseRepository<T extends Document> {
     });
     if (read) await firebaseSyncStorage.changeCopies(collection, owner, () => read);
     const known = read ?? (await firebaseSyncStorage.getCopies(collection, owner));
-    const values = this.parseAll(await this.overlaid(known, owner));
+    const values = this.parseAll(await this.withQueuedChanges(known, owner));
     return { values, source: read ? 'cloud' : 'cache' };
   }
 
@@ -133,7 +133,7 @@ export class OfflineFirebaseRepository<T extends Document> {
       isComplete = page.size < PAGE;
       addPage(copiesOf(page));
     }
-    const waiting = await this.overlaid(found, owner);
+    const waiting = await this.withQueuedChanges(found, owner);
     for (const name of valid.keys()) if (waiting[name] !== found[name]) valid.set(name, this.parse(waiting[name]));
 
     const last = latestBy(Object.values(found), (document) => String(document.serverUpdatedAt))?.serverUpdatedAt;
@@ -194,7 +194,7 @@ export class OfflineFirebaseRepository<T extends Document> {
   }
 
   /** Applies the changes that still wait to be sent, so that reading the cloud doesn't undo what was done here. */
-  private async overlaid(documents: Copies, owner: SyncOwner): Promise<Copies> {
+  private async withQueuedChanges(documents: Copies, owner: SyncOwner): Promise<Copies> {
     const result = { ...documents };
     for (const { documentId, policy, payload } of await firebaseSyncStorage.readQueue(owner, this.options.collection)) {
       const name = cloudName(this.options, documentId, ownerId(owner));

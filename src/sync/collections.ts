@@ -33,7 +33,7 @@ export function defineCollection(definition: CloudCollection) {
   known.set(definition.collection, definition);
 }
 
-/** Undefined until the code that defines it is loaded. Its changes wait until then. */
+/** Undefined until the code that defines the collection is loaded. Its changes wait until then. */
 export const collectionNamed = (collection: string) => known.get(collection);
 
 /** The document to write after a change. Returns `stored` itself if nothing changed. */

@@ -9,7 +9,7 @@ export type Document = Record<string, unknown>;
 
 /** One change that waits to be sent. */
 export interface SyncOperation {
-  /** There is one change per document in the queue, and one more for each guest whose work is added to it. */
+  /** The queue has one change per document, and one more for each guest whose work is added to that document. */
   id: string;
   collection: string;
   documentId: string;
@@ -21,7 +21,7 @@ export interface SyncOperation {
   attempts: number;
   lastError?: string;
   migrationId?: string;
-  /** Different for each change: tells whether a newer one has replaced it while it was being sent. */
+  /** A random id of the change. If the queue has another one after sending, a newer change has replaced this one. */
   change: string;
 }
 

@@ -14,7 +14,7 @@ export interface AppCardProps {
   disabled?: boolean;
   loading?: boolean;
   selected?: boolean;
-  /** Of the border of a selected card. */
+  /** The border's colour while the card is selected. */
   accentColor?: string;
   accessibilityLabel?: string;
   accessibilityHint?: string;

@@ -19,7 +19,7 @@ export interface AppTextProps extends TextProps {
   tabIndex?: 0 | -1;
   variant?: TextVariant;
   tone?: keyof typeof toneColors;
-  /** In place of the tone's colour. */
+  /** Replaces the colour of `tone`. */
   color?: ColorValue;
   align?: TextStyle['textAlign'];
   weight?: TextStyle['fontWeight'];

@@ -13,7 +13,7 @@ interface BottomBarProps {
   contentStyle?: StyleProp<ViewStyle>;
 }
 
-/** Always in sight below what scrolls, in reach of the thumb. It keeps clear of the system's own bar. */
+/** Stays visible below the scrolling content, in reach of the thumb and above the system's own bar. */
 export function BottomBar({ children, maxWidth, contentStyle }: BottomBarProps) {
   useAppColorScheme();
   const { bottom } = useSafeAreaInsets();

@@ -7,7 +7,7 @@ interface ResponsiveContainerProps {
   maxWidth?: ResponsiveMaxWidth;
   padded?: boolean;
   style?: StyleProp<ViewStyle>;
-  /** Of the centred inner area. */
+  /** The style of the centred inner area. */
   contentStyle?: StyleProp<ViewStyle>;
   testID?: string;
 }

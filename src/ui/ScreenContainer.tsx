@@ -15,7 +15,7 @@ import { colors, layout } from '#/theme';
 interface ScreenContainerProps {
   children?: ReactNode;
   scroll?: boolean;
-  /** Stays in sight below what scrolls. */
+  /** Stays visible below the scrolling content. */
   footer?: ReactNode;
   /** Keeps the content off the left and right edges. */
   padded?: boolean;

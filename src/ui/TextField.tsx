@@ -31,7 +31,7 @@ export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'editable
   /** Inside the border: an icon, or a unit such as "%". */
   prefix?: ReactNode;
   suffix?: ReactNode;
-  /** Of the border, in place of grey. */
+  /** The border's colour, in place of grey. */
   accentColor?: string;
   variant?: TextVariant;
   align?: TextStyle['textAlign'];
@@ -172,7 +172,7 @@ const styles = createThemedStyleSheet(() => ({
   },
   input: {
     flex: 1,
-    // A browser gives every field a width of its own, whatever is left beside it.
+    // Otherwise a field in a browser never becomes narrower than its default width.
     minWidth: 0,
     alignSelf: 'stretch',
     paddingHorizontal: spacing.lg,

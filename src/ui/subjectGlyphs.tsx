@@ -9,7 +9,7 @@ interface SubjectGlyphProps {
   strokeWidth?: number;
 }
 
-/** A subject's sign without its tile. */
+/** A subject's icon without the coloured tile behind it. */
 export const SubjectGlyph = memo(function SubjectGlyph({ subjectId, size, color, strokeWidth = 2 }: SubjectGlyphProps) {
   return (
     <Svg

@@ -7,7 +7,7 @@ const useSystemReducesMotion = create(() => false);
 const follow = (reduces: boolean) => useSystemReducesMotion.setState(reduces, true);
 AccessibilityInfo.addEventListener('reduceMotionChanged', follow);
 AccessibilityInfo.isReduceMotionEnabled().then(follow, () => {
-  // A system that can't say leaves animations on; the app's own setting still turns them off.
+  // If the system's setting can't be read, animations stay on unless the app's own setting turns them off.
 });
 
 /** True when animations are to be left out. */

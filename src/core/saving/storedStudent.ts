@@ -109,7 +109,7 @@ function parse(text: string | null): unknown {
   try {
     return JSON.parse(text ?? 'null');
   } catch {
-    return null; // Whoever was here signs in again.
+    return null; // The student has to sign in again.
   }
 }
 
