@@ -18,7 +18,7 @@ interface Requirement {
   link?: string;
 }
 
-async function findRequirement(): Promise<Requirement | null | undefined> {
+async function findUpdateRequirement(): Promise<Requirement | null | undefined> {
   const { readPublicConfiguration } = await import('./publicConfiguration');
   const document = await readPublicConfiguration();
   if (!document) return undefined;
@@ -35,7 +35,7 @@ export function ForcedUpdateGate({ children }: { children: ReactNode }) {
   useEffect(() => {
     let isShown = true;
     const check = () =>
-      findRequirement().then(
+      findUpdateRequirement().then(
         (found) => {
           if (isShown && found !== undefined) setRequirement(found); // Without an answer the last requirement holds.
         },

@@ -15,7 +15,7 @@ const mockQuestions = ['a', 'b', 'c'].map((id) => aQuestion({ id }));
 jest.mock('#/study/questions/questionRepository', () => ({ getQuestions: async () => mockQuestions }));
 
 const pass = (milliseconds: number) => jest.advanceTimersByTimeAsync(milliseconds);
-/** However long it takes, and then a while for what follows. */
+/** Lets time pass until the work has ended, and ten seconds more for what follows. */
 async function finish(work: Promise<void>) {
   let isOver = false;
   void work.then(() => {
@@ -28,7 +28,7 @@ async function finish(work: Promise<void>) {
 const FAULTS: readonly Fault[] = ['refused', 'unanswered', 'answerLost'];
 const ACCOUNTS = ['ana', 'bea'];
 
-/** What must be found at the end. */
+/** What the steps have done, to compare with what the devices show at the end. */
 interface Life extends ReturnType<typeof chances> {
   count: number;
   /** The device on which each answer was given. */

@@ -6,7 +6,7 @@ export interface RecordsByOwner<Records = unknown, Reading = unknown> {
   readonly cloud?: Readonly<Record<string, Reading>>;
 }
 
-/** Undefined for any other text. */
+/** Returns undefined for a text of another kind. */
 export function parseRecordsByOwner<Records, Reading>(
   text: string | null,
 ): RecordsByOwner<Records, Reading> | undefined {

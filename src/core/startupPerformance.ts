@@ -13,7 +13,7 @@ const now = typeof performance === 'undefined' ? clock.now : () => performance.n
 
 const marks: Partial<Record<StartupMarkName, number>> = {};
 
-function between(start: StartupMarkName, end: StartupMarkName) {
+function millisecondsBetween(start: StartupMarkName, end: StartupMarkName) {
   const [from, to] = [marks[start], marks[end]];
   return from === undefined || to === undefined ? null : round(to - from);
 }
@@ -26,7 +26,7 @@ export const startupPerformance = {
   },
   snapshot: () => ({
     ...marks,
-    timeToNavigationReadyMs: between('nativeEntry', 'navigationReady'),
-    deferredBootstrapMs: between('deferredBootstrapStarted', 'deferredBootstrapCompleted'),
+    timeToNavigationReadyMs: millisecondsBetween('nativeEntry', 'navigationReady'),
+    deferredBootstrapMs: millisecondsBetween('deferredBootstrapStarted', 'deferredBootstrapCompleted'),
   }),
 };

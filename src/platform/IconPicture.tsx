@@ -3,7 +3,7 @@ export interface IconPictureProps {
   color: string;
   /** SVG path on a grid of 24 × 24, drawn as lines; may be empty. */
   outline: string;
-  /** The same, but filled. */
+  /** SVG path on the same grid, drawn filled; may be empty. */
   solid: string;
 }
 

@@ -21,7 +21,7 @@ import { Platform } from 'react-native';
 import type { Incoming, notificationNativeService as inBrowsers, Reminder } from './notificationNativeService';
 import { messageOf } from './sentMessage';
 
-/** On Android a channel's sound can't change later: so there are two for reminders. The settings show their names. */
+/** Android can't change the sound of a channel later, so reminders have two. The phone's settings show the names. */
 async function openChannels() {
   if (Platform.OS !== 'android') return;
   const importance = AndroidImportance.DEFAULT;

@@ -6,14 +6,14 @@ import type { Notification } from 'expo-notifications';
  */
 export function messageOf({ request: { identifier, content, trigger } }: Notification): unknown {
   const push = trigger as { remoteMessage?: object; payload?: Record<string, unknown> } | null;
-  if (push?.remoteMessage) return asSent(push.remoteMessage);
+  if (push?.remoteMessage) return withoutDataString(push.remoteMessage);
   const { aps, ...data } = push?.payload ?? content.data ?? {};
   const { alert } = (aps ?? {}) as { alert?: unknown };
   return { messageId: data.notificationId ?? identifier, notification: alert, data };
 }
 
 /** Removes `dataString`, a copy of the data that the library adds. */
-export function asSent({ data, ...message }: { data?: Record<string, unknown> }): unknown {
+export function withoutDataString({ data, ...message }: { data?: Record<string, unknown> }): unknown {
   const { dataString, ...sent } = data ?? {};
   return { ...message, data: sent };
 }

@@ -3,7 +3,7 @@ import { isSameContent } from '#/core/joining';
 import { subjectIds } from '#/core/subjects';
 import { subjectIdSchema } from '#/study/questions/questionSchema';
 import { topicMasteryStateSchema } from '#/study/record/topicMastery';
-import { baseDocumentSchema, type Document, timeIn } from '#/sync/syncRecords';
+import { baseDocumentSchema, type Document, toTime } from '#/sync/syncRecords';
 
 const count = z.int().min(0);
 const bySubject = z.partialRecord(subjectIdSchema, count);
@@ -51,7 +51,7 @@ function mergedEntries<T>(stored: unknown, incoming: unknown, combine: (a: unkno
 const larger = (a: unknown, b: unknown) => Math.max(numberIn(a), numberIn(b));
 const sum = (a: unknown, b: unknown) => numberIn(a) + numberIn(b);
 const lastUpdated = (a: unknown, b: unknown) =>
-  timeIn(objectOrEmpty(a).updatedAt) > timeIn(objectOrEmpty(b).updatedAt) ? a : (b ?? a);
+  toTime(objectOrEmpty(a).updatedAt) > toTime(objectOrEmpty(b).updatedAt) ? a : (b ?? a);
 
 const protectedDatesIn = ({ streakProtectedDates: dates }: Document) => (Array.isArray(dates) ? dates : []);
 
@@ -97,12 +97,12 @@ export function mergeGuestProgress(stored: Document | undefined, incoming: Docum
   const listed = stored?.appliedMigrationIds;
   const applied = Array.isArray(listed) ? listed.filter((id) => typeof id === 'string') : [];
   if (stored && applied.includes(migrationId)) return stored;
-  const isStoredLater = timeIn(stored?.lastActivityAt) > timeIn(incoming.lastActivityAt);
+  const isStoredLater = toTime(stored?.lastActivityAt) > toTime(incoming.lastActivityAt);
   return {
     ...mergedProgress(stored ?? {}, incoming, sum),
     lastActivityAt: (isStoredLater ? stored : incoming)?.lastActivityAt ?? null,
     revision: larger(stored?.revision, incoming.revision) + 1,
-    clientUpdatedAt: new Date(larger(timeIn(stored?.clientUpdatedAt), timeIn(incoming.clientUpdatedAt))).toISOString(),
+    clientUpdatedAt: new Date(larger(toTime(stored?.clientUpdatedAt), toTime(incoming.clientUpdatedAt))).toISOString(),
     appliedMigrationIds: [...applied, migrationId].slice(-MOST_MIGRATIONS),
   };
 }

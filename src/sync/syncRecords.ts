@@ -69,13 +69,13 @@ export const baseDocumentSchema = firebaseDataVersionSchema.extend({
 export const looseUserDocumentSchema = z.looseObject(baseDocumentSchema.shape);
 export type UserDocument = z.infer<typeof looseUserDocumentSchema>;
 
-const numberIn = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
-export const timeIn = (value: unknown) => (typeof value === 'string' && Date.parse(value)) || 0;
+const toNumber = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
+export const toTime = (value: unknown) => (typeof value === 'string' && Date.parse(value)) || 0;
 
 /** The copy with the higher revision is newer; at equal revisions, the one that changed later. */
 export function isIncomingNewer(incoming: Document, stored: Document | undefined) {
   if (!stored) return true;
-  const difference = numberIn(incoming.revision) - numberIn(stored.revision);
+  const difference = toNumber(incoming.revision) - toNumber(stored.revision);
   if (difference !== 0) return difference > 0;
-  return timeIn(incoming.clientUpdatedAt) > timeIn(stored.clientUpdatedAt);
+  return toTime(incoming.clientUpdatedAt) > toTime(stored.clientUpdatedAt);
 }

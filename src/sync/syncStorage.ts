@@ -160,7 +160,7 @@ async function movesToAccount(userId: string, guestIds: readonly string[]): Prom
     const leaves: Replacement = { key, before, after: null };
     const operation = parse<SyncOperation>(before);
     if (!operation || collectionNamed(operation.collection)?.staysWithGuest?.(operation.payload)) return [leaves];
-    const moved = ownedBy(userId, ownerId(operation.owner), operation);
+    const moved = movedToAccount(userId, ownerId(operation.owner), operation);
     const at = queueKey(moved.id);
     const text = texts.get(at) ?? null;
     const waiting = parse<SyncOperation>(text);
@@ -170,7 +170,7 @@ async function movesToAccount(userId: string, guestIds: readonly string[]): Prom
 }
 
 /** The guest's change as the account's. Ids that begin with the guest's id get the account's instead. */
-function ownedBy(userId: string, guestId: string, operation: SyncOperation): SyncOperation {
+function movedToAccount(userId: string, guestId: string, operation: SyncOperation): SyncOperation {
   const { collection, payload, policy } = operation;
   const owner: SyncOwner = { kind: 'user', userId };
   const documentId = operation.documentId.startsWith(guestId)

@@ -17,7 +17,7 @@ interface FilterChipProps {
   loading?: boolean;
   style?: StyleProp<ViewStyle>;
   accessibilityHint?: string;
-  /** One of several, of which exactly one is chosen: for a row that is a `radiogroup`. */
+  /** Set it in a row with the role `radiogroup`, of which exactly one chip is chosen. */
   isRadio?: boolean;
 }
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AppText, type AppTextProps } from './AppText';
 
-/** A figure on one line, drawn smaller where it finds too little room. */
+/** A number on one line. It is drawn smaller if there is too little room. */
 export function FittedText({ style, ...text }: AppTextProps) {
   const [room, setRoom] = useState(0);
   const [width, setWidth] = useState(0);

@@ -7,10 +7,10 @@ interface LeaveDialogProps
   isNeeded: boolean;
 }
 
-/** Asks before its screen is left, whatever leads away from it. */
+/** Asks the student before she leaves the screen, by a button, a gesture or a link. */
 export function LeaveDialog({ isNeeded, ...question }: LeaveDialogProps) {
   const navigation = useNavigation();
-  /** Where the student was going. */
+  /** The navigation that waits for her answer. */
   const [way, setWay] = useState<NavigationAction>();
   const [mayLeave, setMayLeave] = useState(false);
   const isHeld = isNeeded && !mayLeave;

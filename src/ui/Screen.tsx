@@ -10,7 +10,7 @@ interface ScreenProps {
   testID?: string;
 }
 
-/** A tab's screen, whose last content can be scrolled clear of the tab bar. */
+/** The screen of a tab. It ends with free room, so that its last content doesn't touch the tab bar. */
 export function Screen({ children, scroll = true, dark = false, testID }: ScreenProps) {
   useAppColorScheme();
   return (

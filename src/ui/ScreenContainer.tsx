@@ -20,7 +20,7 @@ interface ScreenContainerProps {
   /** Keeps the content off the left and right edges. */
   padded?: boolean;
   backgroundColor?: string;
-  /** Behind the status bar: a screen with a dark header continues it there. */
+  /** The colour behind the status bar. With a dark header, it is the header's. */
   safeAreaColor?: string;
   /** The system insets that the screen keeps clear. */
   edges?: readonly Edge[];

@@ -16,7 +16,7 @@ interface SettingSwitchProps {
   accessibilityLabel?: string;
 }
 
-/** The whole row switches. */
+/** A row with a switch, which a tap anywhere on the row changes. */
 export function SettingSwitch({
   title,
   description,

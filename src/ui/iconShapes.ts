@@ -1,9 +1,9 @@
 interface IconShape {
-  /** The part that the filled form fills. */
+  /** The main outline. The filled version of the icon fills it. */
   body?: string;
   /** Further strokes. */
   lines?: string;
-  /** Solid marks; those on the body are cut out of its filled form. */
+  /** Solid marks. In the filled version, marks on the body are cut out of it. */
   marks?: string;
 }
 

@@ -59,7 +59,7 @@ function classOf(width: number) {
   return { windowClass: 'compact', contentMaxWidth: width, gutter: 20, columns: 1 } as const;
 }
 
-/** The same record until the window or the system's text size changes. */
+/** Returns the same object until the window or the system's text size changes. */
 export function useResponsiveLayout(): ResponsiveLayout {
   const { width, height, fontScale } = useWindowDimensions();
   return useMemo(() => getResponsiveLayout({ width, height, fontScale }), [width, height, fontScale]);

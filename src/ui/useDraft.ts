@@ -28,7 +28,7 @@ function errorsIn(schema: z.ZodType | undefined, draft: unknown): FieldErrors {
   return error ? errorsOf(error) : {};
 }
 
-/** What a `TextField` needs. */
+/** Props that connect a `TextField` with a field of the form. */
 export const fieldsOf =
   <Draft extends object>(draft: Draft, errors: FieldErrors, change: (patch: Partial<Draft>) => void) =>
   (name: keyof Draft & string) => ({

@@ -1,7 +1,7 @@
 import { NavigationContext } from '@react-navigation/native';
 import { useCallback, useContext, useSyncExternalStore } from 'react';
 
-/** Whether the student is on the screen around; always true outside every screen. */
+/** Whether the screen of this component is in front. Always true for components outside of all screens. */
 export function useScreenIsFocused() {
   const navigation = useContext(NavigationContext);
   const follow = useCallback(

@@ -54,8 +54,8 @@ export async function finishWipe(nextGuest: string, readHeirs: () => Promise<{ h
 }
 
 /**
- * In one transaction. The data of other accounts stays, and what they have taken over: a device that refused to move it
- * still holds it under the guest's name.
+ * Removes everything except the data of other accounts, in one transaction. Their data includes the work of guests that
+ * they have taken over: if the device refused to move it, it is still stored under the guest's id.
  */
 async function removeData(wipe: Wipe, nextGuest: string, heirs: Heirs) {
   const stored = await appStorage.entries(''); // In one go: a guest's year leaves thousands of changes for the cloud.

@@ -10,7 +10,7 @@ interface ErrorBoundaryProps {
   onError?: (error: Error, info: ErrorInfo) => void;
 }
 
-/** Shows a way on in place of an interface that failed while it was being drawn. */
+/** If drawing its children fails, shows a message and a button to try again. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boolean }> {
   state = { hasError: false };
 
