@@ -99,7 +99,7 @@ export const notificationNativeService: typeof inBrowsers = {
   cancelAll: () => notificationNativeService.syncSchedules([]),
 
   subscribe: ({ onReceived, onOpened }) => {
-    // This runs while the student uses the app: a message then shows in the inbox only.
+    // Called only while the student uses the app: a message then appears in the app's inbox, not as a notification.
     setNotificationHandler({
       handleNotification: async (notification) => {
         const isShown = !isMessage(notification);

@@ -4,9 +4,9 @@ import { useSettingsStore } from '#/core/settingsStore';
 
 /** One listener for the whole app: in browsers it can't be removed again. */
 const useSystemReducesMotion = create(() => false);
-const follow = (reduces: boolean) => useSystemReducesMotion.setState(reduces, true);
-AccessibilityInfo.addEventListener('reduceMotionChanged', follow);
-AccessibilityInfo.isReduceMotionEnabled().then(follow, () => {
+const setSystemReducesMotion = (reduces: boolean) => useSystemReducesMotion.setState(reduces, true);
+AccessibilityInfo.addEventListener('reduceMotionChanged', setSystemReducesMotion);
+AccessibilityInfo.isReduceMotionEnabled().then(setSystemReducesMotion, () => {
   // If the system's setting can't be read, animations stay on unless the app's own setting turns them off.
 });
 
