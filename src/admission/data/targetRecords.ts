@@ -37,8 +37,12 @@ const valuesOf = (target: CareerPreference, fields: readonly Timed[]): Partial<C
 });
 
 /** Undefined for a field that was never set: the other copy's value is then kept. */
-const changedAt = (target: CareerPreference, field: Timed) =>
-  target.fieldsChangedAt ? target.fieldsChangedAt[field] : target[field] === null ? undefined : target.updatedAt;
+function changedAt(target: CareerPreference, field: Timed) {
+  if (target.fieldsChangedAt) return target.fieldsChangedAt[field];
+  // A custom career's target takes its goal from the career, so null means that the career has none.
+  const isSet = target[field] !== null || (field === 'targetScore' && target.customCareerId !== null);
+  return isSet ? target.updatedAt : undefined;
+}
 
 const changeTimesOf = (timeOfField: (field: Timed) => string | undefined): CareerPreference['fieldsChangedAt'] =>
   Object.fromEntries(TIMED.map((field) => [field, timeOfField(field)]));
