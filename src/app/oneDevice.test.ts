@@ -97,14 +97,14 @@ async function runSteps(steps: readonly number[]) {
   };
   const heirOf = (who: string) =>
     ACCOUNTS.includes(who) ? who : occupants.slice(occupants.indexOf(who)).find((next) => ACCOUNTS.includes(next));
-  const strangersIn = (value: unknown, whose: string) =>
+  const othersLabelsIn = (value: unknown, whose: string) =>
     [...labelsIn(value)].filter((label) => whoDid(label) !== whose && heirOf(whoDid(label)) !== whose);
 
   const given = new Set<string>();
   const look = () => {
     watch();
     for (const tab of tabs)
-      expect([tab.who(), strangersIn(tab.seen(), tab.guest() ?? tab.who())]).toEqual([tab.who(), []]);
+      expect([tab.who(), othersLabelsIn(tab.seen(), tab.guest() ?? tab.who())]).toEqual([tab.who(), []]);
   };
   for (const seed of steps) {
     const { tab, what, who, milliseconds } = stepOf(seed);
@@ -136,12 +136,12 @@ async function runSteps(steps: readonly number[]) {
     await Promise.all([tabs[0].comeBack(), pass(30_000)]);
     look();
     const own = await Promise.all([tabs[0].seen(), planned(tabs[0]), pass(1_000)]);
-    expect([userId, strangersIn(own, userId)]).toEqual([userId, []]);
+    expect([userId, othersLabelsIn(own, userId)]).toEqual([userId, []]);
     for (const label of labelsIn(own)) found.add(label);
   }
   for (const [path, document] of mockCloud.documents) {
     const whose = String(document.userId);
-    expect([path, strangersIn([path, document], whose)]).toEqual([path, []]);
+    expect([path, othersLabelsIn([path, document], whose)]).toEqual([path, []]);
   }
   expect([...given].filter((label) => !found.has(label))).toEqual([]);
 }

@@ -106,13 +106,13 @@ async function takeOver(before: string | null, next: StoredStudent): Promise<boo
     const taken = await Promise.all(changing.map((store) => store.takeOver(next.student as Student)));
     // Some stores are loaded only with their screen.
     const unopened = personalKeys.filter((key) => !changing.some((store) => store.key === key));
-    const waiting = await Promise.all(unopened.map((key) => leaveToHeir(key, guest)));
+    const leftovers = await Promise.all(unopened.map((key) => leaveToHeir(key, guest)));
     isDone = await writeTogether([
       { key: storageKeys.student, before, after: next.text },
       { key: storageKeys.heirs, before: text, after: JSON.stringify({ ...heirs, [guest]: userId }) },
       ...alongside.map(([key, after]) => ({ key, after })),
       ...taken.flatMap(({ replacements }) => replacements),
-      ...waiting.flat(),
+      ...leftovers.flat(),
     ]);
     if (isDone) showStudent(next, taken);
     else for (const store of changing) store.forget();
