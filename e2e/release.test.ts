@@ -94,7 +94,7 @@ async function releaseOf(page: Page) {
 /** Tries several times: on a busy machine the host may answer too late, and the stored release is shown. */
 const seeNext = (page: Page) => until(async () => (await releaseOf(page)) === 'next');
 
-/** Looks for a new release, waits until it is stored, and returns whether there was one. */
+/** Looks for a new release, and returns whether the browser has stored it completely. */
 const updated = (page: Page) =>
   page.evaluate(async () => {
     const registration = await navigator.serviceWorker.ready;

@@ -192,7 +192,7 @@ test.each(releases)(
   },
 );
 
-test('all data that is synchronised reaches the next phone of a student', async () => {
+test('everything that a student has stored reaches her next phone, except what belongs to one device', async () => {
   const { found, stored } = await heldToday();
   const isHeld = (key: string) => Object.keys(stored).some((held) => held.startsWith(key));
   const untried = Object.keys(storageKeys).filter((name) => !isHeld(storageKeys[name as keyof typeof storageKeys]));

@@ -8,7 +8,7 @@ type Reading = Pick<PersistedStore<object>, 'wasRead' | 'whenRead'>;
 export const useHasLoaded = (stores: readonly Loading[]): boolean =>
   useHasWaited(stores, (store) => (store.hasLoaded() ? undefined : store.whenLoaded()));
 
-/** True only once each store was really read. For decisions that would stay wrong if an unread record were taken for an empty one. */
+/** True only once each store was really read. Until then it looks empty: wait before decisions that would stay wrong. */
 export const useWasRead = (stores: readonly Reading[]): boolean =>
   useHasWaited(stores, (store) => (store.wasRead() ? undefined : store.whenRead()));
 

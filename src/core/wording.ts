@@ -1,6 +1,5 @@
 import { formatCount } from './numbers';
 
-/** `one` for a count of 1, otherwise `many`. */
 export const singularOrPlural = (count: number, one: string, many: string) => (count === 1 ? one : many);
 
 /** "1 pregunta", "1.234 preguntas". */

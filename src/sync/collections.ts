@@ -19,7 +19,7 @@ export interface CloudCollection {
    * Returns `stored` itself if nothing changed.
    */
   join?: (stored: Document, incoming: Document) => Document;
-  /** Whether a change may wait for a pause: for records of each step, if the student's answers contain the same data. */
+  /** Whether a change may wait for a pause: for documents that change often, and aren't needed at once elsewhere. */
   mayWait?: (payload: Document) => boolean;
   /** Whether a guest's change is dropped when an account takes over the guest's work. */
   staysWithGuest?: (payload: Document) => boolean;

@@ -10,7 +10,7 @@ import { ScaledText } from './ScaledText';
 
 interface QuestionChartProps {
   chart: Chart;
-  /** The height of the drawing, in units of which its width has 320. */
+  /** The height of the drawing, whose width is 320 in the same units. */
   height?: number;
 }
 

@@ -112,7 +112,7 @@ test('withAnswers gives the same result if it is called twice with the same reco
   expect(withAnswers(record, next, NOW)).toEqual(withAnswers(record, next, NOW));
 });
 
-test('a question can be saved, removed and reported once, and the target score stays from 100 to 1000', () => {
+test('a question can be saved, removed and reported once, and the target score is kept between 100 and 1000', () => {
   for (const id of ['a', 'b', 'a', 'a']) state().toggleSaved(id);
   expect(state().savedQuestionIds).toEqual(['b', 'a']);
 

@@ -110,7 +110,7 @@ const CareerFigures = ({ career, period, isStacked }: CareerFigureProps) => (
   </>
 );
 
-/** Which weighting the score below is calculated by. */
+/** The kind of weighting by which the score below is calculated. */
 function originOf({ status, activeWeightingId }: TargetCareerItem) {
   if (status === 'unavailable') return 'NO DISPONIBLE';
   if (status === 'custom' || activeWeightingId) return 'PERSONALIZADA';
