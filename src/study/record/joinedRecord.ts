@@ -11,14 +11,17 @@ import { masteryService } from './topicMastery';
 
 const keyOf = ({ questionId, answeredAt }: AnswerRecord) => `${questionId}::${answeredAt}`;
 
-/** Each answer once, the oldest first; of its two copies, theirs. Returns `ours` itself if nothing changed. */
+/**
+ * Each answer once, the oldest first. If the copies differ, theirs is kept, but for exams ours: `rescoreJoinedExams`
+ * corrects those. Returns `ours` itself if nothing changed.
+ */
 export function joinedAnswers(ours: AnswerRecord[], theirs: readonly AnswerRecord[]): AnswerRecord[] {
   if (theirs.length === 0) return ours;
   const isOfFirstHandIn = firstHandInFilter([...ours, ...theirs]);
   const joined = new Map(ours.filter(isOfFirstHandIn).map((answer) => [keyOf(answer), answer]));
   const news = theirs.filter((answer) => {
     const own = joined.get(keyOf(answer));
-    return isOfFirstHandIn(answer) && !own?.examSessionId && !isSameContent(own, answer); // `rescoreJoinedExams` corrects exams.
+    return isOfFirstHandIn(answer) && !own?.examSessionId && !isSameContent(own, answer);
   });
   for (const answer of news) joined.set(keyOf(answer), answer);
   return news.length > 0 || joined.size < ours.length ? [...oldestFirst([...joined.values()])] : ours;

@@ -30,7 +30,7 @@ export const studyRecordSchema = z.object({
   reportedQuestionIds: z.array(z.string()),
   questionMastery: z.record(z.string(), questionMasteryStateSchema),
   topicMastery: z.record(z.string(), topicMasteryStateSchema),
-  /** As of the latest answer, like `bestStreak`. Screens show both as of today: see `useStreak`. */
+  /** For the cloud, as of the latest answer, like `bestStreak`. Screens show both as of today: see `useStreak`. */
   streak: z.number(),
   bestStreak: z.number(),
   streakProtectedDates: z.array(z.string()),

@@ -56,7 +56,7 @@ export function useCustomCareerEditor({ id }: EditedCareer) {
         await persist();
         return 'Carrera personalizada guardada.';
       }, SAVE_FAILED),
-    /** Saves the career, and opens this screen for it. */
+    /** Saves the career, and opens the given screen for it. */
     saveAndOpen: (screen: 'CareerScoreSimulator' | 'ShareCareerResult') =>
       run(async () => {
         await persist();
