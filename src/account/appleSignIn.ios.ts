@@ -5,8 +5,8 @@ import { AuthCancelledError, getErrorCode } from './authErrors';
 import { firebase } from './firebaseConfig';
 
 /**
- * Signs in with the student's Apple account. Before an account is deleted, it is called with its user: it then asks the
- * student to sign in again, and ends the app's access to the Apple account.
+ * Signs in with the student's Apple account. To confirm the deletion of an account, pass its user: the student then
+ * signs in again, and the app's access to her Apple account ends.
  */
 export async function signInByApple(confirmed?: User): Promise<User> {
   const { AppleAuthenticationScope, isAvailableAsync, signInAsync } = await import('expo-apple-authentication');

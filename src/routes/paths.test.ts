@@ -39,23 +39,23 @@ test.each(['/question/m1-1?questionIds=a&sessionId=x', '/question/m1-1#?sessionI
 const tabs = { name: 'Main', state: { index: 1, routes: [{ name: 'Inicio' }, { name: 'Practicar' }] } };
 
 test.each([
-  ['a tab', [tabs], '/app/practicar'],
+  ['a tab names the tab', [tabs], '/app/practicar'],
   [
-    'a screen with more parameters than its path',
+    'a screen leaves out parameters that its path lacks',
     [tabs, { name: 'SubjectDetails', params: { subjectId: 'm2', onlyFailed: true } }],
     '/subject/m2',
   ],
   [
-    'a screen without the part that its path needs',
+    'a screen without a parameter that its path needs is that of the tab below',
     [tabs, { name: 'QuestionSession', params: { sessionId: 's', questionIds: ['a', 'b'] } }],
     '/app/practicar',
   ],
   [
-    'a screen without a path',
+    'a screen without a path is that of the tab below',
     [tabs, { name: 'AnswerExplanation', params: { questionId: 'a', selectedIndex: 1, isCorrect: true } }],
     '/app/practicar',
   ],
-  ['a screen without the part that its path needs, and without tabs below it', [{ name: 'QuestionSession' }], '/app'],
+  ['a screen without an own address or tabs below is that of the app', [{ name: 'QuestionSession' }], '/app'],
 ])('the address of %s', (_name, routes, expected) => {
   expect(pathOfState({ index: routes.length - 1, routes })).toBe(expected);
 });

@@ -171,7 +171,7 @@ function sourceNotesOf(note: string, { careerId, existingCareer, now }: CustomCa
   ];
 }
 
-function recordOf(draft: CustomCareerDraft, context: CustomCareerContext): CustomCareer {
+function careerFromDraft(draft: CustomCareerDraft, context: CustomCareerContext): CustomCareer {
   const { careerId, existingCareer, now } = context;
   const name = draft.name.trim();
   const place = draft.campusOrCity.trim() || null;
@@ -226,7 +226,7 @@ export class CustomCareerEditorService {
     const errors = validateDraft(draft, context);
     if (Object.keys(errors).length > 0) return { success: false, errors };
     // Both are checked before the first is written.
-    const career = parseRecord(customCareerSchema, recordOf(draft, context));
+    const career = parseRecord(customCareerSchema, careerFromDraft(draft, context));
     const weighting = parseRecord(
       weightingConfigurationSchema,
       ownWeighting({

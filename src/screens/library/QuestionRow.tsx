@@ -31,7 +31,7 @@ export const QuestionRow = memo(function QuestionRow({
 }: QuestionRowProps) {
   useAppColorScheme();
   const { id, subjectId, topic } = question;
-  // The row answers at once, before the list has followed.
+  // Shows the tick at once: the list takes longer to update.
   const [isTicked, showTicked] = useOptimistic(wasTicked);
   const tick = () =>
     startTransition(() => {

@@ -7,7 +7,7 @@ test.each([
   ['1.5', 15],
   ['07', 7],
   ['9'.repeat(400), 1],
-])('"%s" asks for %s questions with two minutes each', (text, questionCount) => {
+])('typing "%s" sets %s questions, with two minutes for each', (text, questionCount) => {
   expect(typedCount(text)).toEqual({ countPreset: 'custom', questionCount, durationMinutes: 2 * questionCount });
 });
 

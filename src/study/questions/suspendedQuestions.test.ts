@@ -26,7 +26,7 @@ test.each([
   expect(await idsOf(restarted())).toEqual(ids);
 });
 
-test('questions stay suspended after a restart, until neither the configuration nor its package names them', async () => {
+test('questions stay suspended after a restart, until the configuration no longer lists them', async () => {
   const service = restarted();
   await service.applyConfiguration({
     ...JSON.parse(published),

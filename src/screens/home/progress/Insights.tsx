@@ -43,7 +43,7 @@ interface InsightColumnProps {
   tone: 'success' | 'warning';
   items: readonly ProgressTopicItem[];
   emptyText: string;
-  /** Has a row of its own. */
+  /** Whether the card fills a whole row. */
   isWide: boolean;
 }
 
