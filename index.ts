@@ -1,5 +1,5 @@
 import '#/core/schemas';
-// What decides about the first screen is read while the rest still loads.
+// These two stores decide which screen comes first: they are read while the other modules still load.
 import '#/core/settingsStore';
 import '#/core/appFlowStore';
 import { registerRootComponent } from 'expo';

@@ -31,7 +31,7 @@ import { UnreadableDataGate } from './UnreadableDataGate';
 
 const decideFirstScreen = [useSettingsStore, useAppFlowStore];
 
-/** Waits for the data that decides which screen comes first. It takes a moment, and the screen is drawn only once. */
+/** Waits a moment for the data that decides which screen comes first, so that no wrong screen is drawn first. */
 export function App() {
   const { isLoading } = useAuthSession();
   const hasLoaded = useHasLoaded(decideFirstScreen);

@@ -14,7 +14,7 @@ import { canUseAppNow, openLink } from './linking';
  */
 interface Entry {
   place: NavigationState;
-  /** How many steps back the app had at each entry, this one last. */
+  /** How many steps back the app had, for each entry up to this one. */
   trail: number[];
   /** Whose entry it is: `place` may hold answers that the next student mustn't see. */
   whose: string | undefined;
@@ -102,7 +102,7 @@ function onPopState() {
   const before = navigationRef.getState();
   if (targetPosition === position - 1) navigationRef.goBack();
   else if (isOwnEntry(target)) navigationRef.resetRoot(target.place);
-  // A screen that asks before it is left is still there: return to its entry.
+  // Some screens ask before they close. Such a screen is still open: return to its entry.
   if (navigationRef.getState() === before) moveInHistory(position - targetPosition);
 }
 

@@ -84,7 +84,7 @@ function lostOf(before: unknown, now: unknown, name = ''): string[] {
 
 type Choices = ReturnType<typeof FullDevice.choices>;
 
-/** Lists choices that either version would take out of the other's records, unless the store's `version` is higher now. */
+/** Lists choices that only one of the two versions can read, unless the store's `version` is higher now. */
 const changedChoices = (then: Choices, now: Choices) =>
   Object.entries(then).flatMap(([store, { version, fields }]) => {
     if ((now[store]?.version ?? 0) > version) return [];

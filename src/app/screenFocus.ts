@@ -4,7 +4,7 @@ import { focusScreenStart } from '#/ui/screenStart';
 
 interface OpenScreen {
   key: string;
-  /** The element that was last focused there before another screen opened. */
+  /** The element that was focused on this screen when another one opened. */
   opener?: HTMLElement;
 }
 

@@ -9,8 +9,8 @@ const useSystemColorScheme = create(() => Appearance.getColorScheme());
 Appearance.addChangeListener(({ colorScheme }) => useSystemColorScheme.setState(colorScheme, true));
 
 /**
- * Call it first in every component that reads colours or themed styles. A component that doesn't follows a change of
- * scheme only when its parent happens to render it: memoised ones and rows of lists would keep the old colours.
+ * Call it first in every component that reads colours or themed styles. Without it, a component gets new colours only
+ * when its parent happens to render it: memoised components and rows of lists would keep the old ones.
  */
 export function useAppColorScheme() {
   const preference = useSettingsStore((state) => state.theme);

@@ -21,7 +21,7 @@ function parse(text: string | null) {
   try {
     return JSON.parse(text);
   } catch {
-    return undefined; // Before it is overwritten, the writer copies it to another key.
+    return undefined; // Whoever replaces such a text first copies it to another key.
   }
 }
 

@@ -4,7 +4,7 @@ import { notificationService } from './notificationService';
 const everything = Object.fromEntries(Object.keys(defaultNotificationPreferences).map((name) => [name, true]));
 const context = { now: new Date(2026, 2, 11, 12, 59), streak: 3, planCompletionPercentage: 40 };
 
-/** Each reminder's id, with the student's own day of March and hour. */
+/** Each reminder as its id, day and hour in the student's time zone. */
 const schedules = (preferences: object, changes: object = {}) =>
   notificationService
     .buildLocalSchedules({ ...defaultNotificationPreferences, ...preferences }, { ...context, ...changes })

@@ -5,7 +5,6 @@ import type { NotificationItem } from '#/study/inbox/notificationStore';
 
 type Navigation = Pick<NavigationContainerRef<RootStackParamList>, 'dispatch'>;
 
-/** Takes the student to what a notice is about. */
 export function openNotificationDestination(navigation: Navigation, item: NotificationItem) {
   const open = (name: keyof RootStackParamList, params?: object) =>
     navigation.dispatch(CommonActions.navigate(name, params));

@@ -37,7 +37,7 @@ if (typeof addEventListener !== 'undefined') {
   // When a tab is closed, Firefox may stop a listener halfway, without an error. The next one still runs.
   for (const capture of [true, false]) addEventListener('pagehide', leave, { capture });
   addEventListener('pageshow', ({ persisted }) => {
-    if (isLeftToNextStart) return reloadKeepingUnsaved(); // Otherwise its unsaved changes would be written twice.
+    if (isLeftToNextStart) return reloadKeepingUnsaved(); // Otherwise this page's changes would be written twice.
     isLeaving = false;
     hasLeft = false;
     if (!persisted) return;

@@ -462,7 +462,7 @@ async function runSteps(steps: readonly number[]) {
     // Null is a target without a goal: it doesn't replace an earlier one.
     for (const { of, value } of ofStudent) last.set(of, value === null ? (last.get(of) ?? null) : value);
     const wasRemoved = (of: string) => ofStudent.some((deed) => deed.of === of && deed.value === undefined);
-    // A target that was removed on one device and changed on the other comes back as it is there.
+    // If one device removes a target and the other one changes it, it comes back with the other one's goal.
     const goalOf = (careerId: string, goal: unknown) => (wasRemoved(careerId) ? 'any' : goal);
     const found = [
       ...careers.map(({ id }) => [id, true]),

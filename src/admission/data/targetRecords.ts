@@ -66,7 +66,7 @@ export function targetToStore(
   if (stored) {
     if (isSameContent({ ...target, updatedAt: stored.updatedAt }, stored)) return stored;
     const different = TIMED.filter((field) => !isSameContent(valuesOf(target, [field]), valuesOf(stored, [field])));
-    // A list that was read before another device's goal arrived may be saved after it, only to change the order.
+    // The student may reorder a list that was read before another device's new goal arrived: that goal stays.
     const knownAt = (field: Timed) => target.fieldsChangedAt?.[field] ?? target.createdAt;
     const isUnseen = (field: Timed) => timeOf(stored.fieldsChangedAt?.[field]) > timeOf(knownAt(field));
     const seen = different.filter((field) => !isUnseen(field));

@@ -21,7 +21,7 @@ export interface AcademicScoreDefinition {
   label: string;
   shortLabel: string;
   description: string;
-  /** Only some careers ask for it. */
+  /** Whether only some careers ask for this score. */
   optional: boolean;
 }
 

@@ -6,19 +6,19 @@ import { type Career, type CareerSource, careerKey, careerKeyOf, isOfCatalogue }
 import { type CareerWeightingResult, calculateCareerWeighting, type WeighedScore } from './careerWeighting';
 import { ownWeighting, weightingName } from './ownWeighting';
 
-/** A weighting that the student can choose for a career, or the career's own record without weights. */
+/** An entry in a career's list of weightings. The first one is the career's own entry, which may have no weights. */
 export interface CareerDetailConfiguration {
   id: string;
   label: string;
   kind: 'catalog' | 'custom' | 'official';
-  /** Null for the career's own record. */
+  /** Null in the career's own entry if it has no official weights. */
   weights: CareerWeights | null;
   /** Null unless it is stored. */
   weightingId: string | null;
   configuration: WeightingConfiguration | null;
 }
 
-/** The career's official weights, or its record where it has none; then the stored weightings, the oldest first. */
+/** First the career's own entry, with any official weights, then the stored weightings, the oldest first. */
 export function buildCareerDetailConfigurations(
   career: Career,
   source: CareerSource,
@@ -48,7 +48,7 @@ export function buildCareerDetailConfigurations(
   return entries;
 }
 
-/** What the student has chosen, else the weighting that other screens use, else the career's record without weights. */
+/** What the student has chosen, else the weighting that other screens use, else the career's own entry. */
 export const chosenConfiguration = (
   configurations: readonly CareerDetailConfiguration[],
   chosenId: string | undefined,

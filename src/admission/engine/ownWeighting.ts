@@ -24,7 +24,6 @@ interface OwnWeighting {
   now: string;
 }
 
-/** A weighting of the student's own, to be stored. */
 export const ownWeighting = ({
   id,
   name,

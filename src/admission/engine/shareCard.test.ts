@@ -84,7 +84,7 @@ test('the recent rise compares the last two projections that have a score', () =
   });
   const scored = [700, null, 690.5].map((weightedScore) => ({ ...projection, weightedScore }));
   expect(recentRise(scored, 700)).toBe(9.5);
-  expect(recentRise(scored, 650)).toBeUndefined(); // Another phone's clock was ahead: it is not the latest.
+  expect(recentRise(scored, 650)).toBeUndefined(); // The shown score isn't the latest: a phone's clock was ahead.
   expect(recentRise([...scored].reverse(), 690.5)).toBeUndefined();
   expect(recentRise(scored.slice(0, 2), 700)).toBeUndefined();
 });

@@ -10,7 +10,6 @@ const OWN_RECORDS = 'admission-records';
 const queryKeyOf = (storageKey: string, filter?: object) => [OWN_RECORDS, storageKey, ...(filter ? [filter] : [])];
 
 export interface RecordsOptions<Value> {
-  /** Where the device stores the records. */
   storageKey: string;
   read: () => Promise<readonly Value[]>;
   /** Different filters of the same records are cached apart. */

@@ -14,7 +14,7 @@ import {
 
 export interface Writing {
   replacements: Replacement[];
-  /** Called once it is stored. */
+  /** Called once the replacements are stored. */
   markSaved: () => void;
 }
 
