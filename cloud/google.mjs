@@ -10,7 +10,7 @@ window.gapi = {
   load: (_name, { callback }) => callback(),
   iframes: { Iframe: Object, getContext: () => ({ open: (_options, prepare) => prepare(frame) }) },
 };
-// The app's service worker leaves only the addresses under "/__/" to the host.
+// Firebase opens an address under "/emulator/". There the app's service worker would answer with the app's page.
 const { open } = window;
 window.open = (address, ...rest) => open.call(window, address.replace('/emulator/', '/__/'), ...rest);
 window[new URL(document.currentScript.src).searchParams.get('onload')]?.();

@@ -7,10 +7,9 @@ export type BankQuestion = (typeof bank)[number];
 export const rightOf = ({ alternatives, correctAlternativeId }: BankQuestion) =>
   alternatives.findIndex(({ id }) => id === correctAlternativeId);
 
-/** The question on the screen. */
 export async function questionOn(page: Page): Promise<BankQuestion> {
   const text = (await page.getByRole('main').last().textContent()) ?? '';
-  const shown = text.replaceAll('\u00A0', ' ').replaceAll('\u2060', ''); // They keep formulas on one line.
+  const shown = text.replaceAll('\u00A0', ' ').replaceAll('\u2060', ''); // Both keep formulas on one line.
   const question = bank.find(({ prompt }) => shown.includes(prompt));
   if (!question) throw new Error(`No question of the bank in: ${shown}`);
   return question;

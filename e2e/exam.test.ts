@@ -241,7 +241,7 @@ test.each(['light', 'dark'])('exam screens are accessible in the %s scheme with 
   await press(page, 'Entregar');
   await press(page, 'Entregar simulacro');
   await see(page, 'Simulacro completado');
-  // Waits until it has faded in: before, the contrast is too low.
+  // Waits until the result has faded in: before, its contrast is too low.
   await until(async () => (await seriousFaults(page)).length === 0).catch(() => undefined);
   await check('result');
 });

@@ -121,7 +121,7 @@ test.each([false, true])(
     await openSubject(page);
     host.files = next;
     await seeNext(page);
-    // Still the same tab, only reloaded.
+    // The new release is stored completely, although this tab was never closed.
     await phone.setOffline(true);
     expect(await releaseOf(page)).toBe('next');
     await openSubject(page);

@@ -99,7 +99,7 @@ test('by keyboard, an error in the sign-in form puts the focus in the field to c
   await arriveAt(password);
   await page.keyboard.press('Enter');
   await page.getByRole('alert').getByText('El correo o la contraseña no son correctos.').waitFor();
-  await page.keyboard.type('otra vez'); // At once, without deleting the wrong one.
+  await page.keyboard.type('otra vez'); // Replaces the wrong password, which is selected.
   expect(await password.inputValue()).toBe('otra vez');
   await button(page, AS_GUEST).focus();
   await page.keyboard.press('Enter');

@@ -6,7 +6,7 @@ import { root } from './install.mjs';
 
 export interface Measure {
   what: string;
-  /** Compared with something else in the same run, so that it is about the same on every machine. */
+  /** The measured time divided by another one, mostly of the same run, so that it hardly depends on the machine. */
   ratio: number;
   most: number;
 }

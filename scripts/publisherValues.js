@@ -28,7 +28,7 @@ const certificatesOf = (text = '') => text.split(/[\s,]+/).filter(Boolean);
 const isClientId = (text) => /^[\w-]+\.apps\.googleusercontent\.com$/.test(text);
 const CLIENT_ID = 'an OAuth client id, which ends in .apps.googleusercontent.com';
 
-/** For each value a check, and what the value has to be: a publisher reads that if the check fails. */
+/** For each value a check, and a text for the publisher on what the value has to be, shown if the check fails. */
 const forms = {
   QUILLORA_FIREBASE: [
     (text) =>

@@ -164,7 +164,7 @@ function checkLengths(question: BlockQuestion, report: Report) {
 
 /* Reading */
 
-/** The lengths of the first two texts, in characters. */
+/** Reading sets whose first two texts must have exactly these lengths, in characters. */
 const BODY_LENGTHS: Record<string, Range> = {
   'lectora-interpretar-inferencias-sentido-003': [635, 692],
   'lectora-interpretar-inferencias-sentido-004': [749, 663],

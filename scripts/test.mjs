@@ -10,7 +10,7 @@ await installLibraries();
 
 const scratch = mkdtempSync(join(tmpdir(), 'quillora-test-'));
 const captured = { stdio: 'pipe' };
-/** For steps without timeouts: they leave the processor to the tests, which would fail if they took too long. */
+/** For steps without timeouts: they leave the processor to the tests, which have timeouts. */
 const lowPriority = { stdio: 'pipe', hasLowPriority: true };
 const singleResult = ({ ok, output = '' }) => ({ passed: ok ? 1 : 0, failed: ok ? 0 : 1, output: ok ? '' : output });
 

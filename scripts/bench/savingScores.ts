@@ -64,7 +64,7 @@ async function openWith(browser: Browser, url: string, projections: number) {
   return page;
 }
 
-/** Code for the page is written as text: tsx would add a helper function to it that the page doesn't have. */
+/** Code for the page is written as text: tsx would make it call a helper function that the page doesn't have. */
 const WATCH = `
   let last = performance.now();
   const next = (now) => {
