@@ -5,8 +5,8 @@ export interface AlertButton {
 }
 
 /**
- * Opens a dialog that its buttons close; without `buttons` it has an "OK". In browsers the returned function closes it
- * unanswered, and so does the Back button, which then runs `onBack`; on phones neither does anything.
+ * Opens a dialog that its buttons close; without `buttons` it has an "OK". In browsers, the returned function closes it
+ * unanswered. So does the Back button, which then runs `onBack`. On phones, only the buttons can close it.
  */
 export type ShowAlert = (
   title: string,

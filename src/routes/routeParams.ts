@@ -67,7 +67,7 @@ export type RootStackParamList = {
         questionCount?: number;
         subjectIds?: SubjectId[];
         durationMinutes?: number;
-        /** Only for a practice without a session: nothing else keeps it. */
+        /** Only for a practice without a stored session, whose progress is kept nowhere else. */
         progress?: PracticeProgress;
       }
     | undefined;

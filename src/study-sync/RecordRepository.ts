@@ -39,7 +39,7 @@ export class RecordRepository<Item extends object> {
     const known = record.parse(stored);
     const joined = joinRecords?.(known, record.parse(incoming)) ?? known;
     if (joined === known) return stored;
-    // Fields of later versions stay.
+    // Keeps fields that only later versions of the app know.
     const others = Object.entries(stored).filter(([name]) => !(name in record.shape));
     return { ...Object.fromEntries(others), ...joined, ...metadata(changedAt(joined)) };
   };

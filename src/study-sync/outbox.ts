@@ -28,7 +28,7 @@ export function followStores() {
     }),
   ];
   writeHooks.push(entriesForQueue);
-  void useProfileStore.whenLoaded(); // Opens the store: a sign-in takes over open stores at once.
+  void useProfileStore.whenLoaded(); // Loads the store: a sign-in then takes over a guest's profile at once.
   return () => {
     writeHooks.splice(writeHooks.indexOf(entriesForQueue), 1);
     for (const end of endings) end();

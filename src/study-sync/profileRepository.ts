@@ -60,7 +60,7 @@ export class FirebaseProfileRepository {
     return change(pickFields(values, given), localProfile());
   }
 
-  /** The goal alone. */
+  /** Confirming the goal that was shown also counts as an edit. */
   updateTargetScore = async (targetScore: number) => change({ targetScore }, {});
 }
 export const profileRepository = new FirebaseProfileRepository();

@@ -48,7 +48,7 @@ function parse<T>(text: string | null): T | undefined {
   try {
     return JSON.parse(text);
   } catch (error) {
-    telemetryService.recordError(error); // The next write replaces it.
+    telemetryService.recordError(error); // The next write replaces the invalid text.
     return undefined;
   }
 }

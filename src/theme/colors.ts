@@ -36,7 +36,7 @@ export const palette = {
   danger: '#C72F46',
   warning: '#9C5700',
   black: '#000000',
-  /** On navy, beside white: for longer texts, small lines above a title and the background of buttons. */
+  // These three go with white on navy: for longer texts, small lines above a title, and the background of buttons.
   textInverseMuted: '#D5E4F7',
   primaryInverse: '#A9D0FF',
   surfaceInverse: 'rgba(255, 255, 255, 0.14)',

@@ -65,7 +65,7 @@ export function SubjectCard({
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   texts: { flex: 1, gap: spacing.xs },
-  // Narrow at the sides: "Competencia" in large text fits on one line.
+  // Little padding at the sides, so that "Competencia" fits on one line in large text.
   compact: {
     minHeight: 112,
     paddingHorizontal: spacing.xs,

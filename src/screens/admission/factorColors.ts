@@ -3,7 +3,7 @@ import { FACTOR_BY_SUBJECT } from '#/admission/engine/examEstimates';
 import { subjectIds } from '#/core/subjects';
 import { colors, getActiveColorScheme, subjectColors } from '#/theme';
 
-/** Tests have the colours of their subject. They follow the colour scheme: read them where they are drawn. */
+/** Tests have the colours of their subject. Call it at each render: the colours change with the colour scheme. */
 export function factorColors(factor: AdmissionScoreFactorId): { base: string; soft: string } {
   const subjectId = subjectIds.find((id) => FACTOR_BY_SUBJECT[id] === factor);
   if (subjectId) return subjectColors[subjectId];

@@ -102,7 +102,7 @@ const layout = StyleSheet.create({
   fill: { flex: 1 },
   content: { padding: spacing.lg, gap: spacing.md },
   facts: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
-  /** Takes back the room below the last text. */
+  /** Cancels the margin below the last text. */
   endsClose: { marginBottom: -spacing.md },
 });
 

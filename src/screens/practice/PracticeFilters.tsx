@@ -12,7 +12,7 @@ export interface PracticeFilterOption {
   id: PracticeFilterId;
   label: string;
   icon: AppIconName;
-  /** Follows the colour scheme: read it where it is drawn. */
+  /** Changes with the colour scheme: read it at each render. */
   readonly color: string;
 }
 

@@ -69,7 +69,7 @@ function Summary({ details }: { details: SubjectPracticeDetails }) {
         </AppText>
         <AppText variant="caption" tone="secondary">
           {
-            // Home shows the newest exam's estimate, which may be another one.
+            // Says what the score is based on: the home tab may show another one, from the newest exam.
             missing ?? 'puntos\nsegún tus respuestas'
           }
         </AppText>

@@ -61,7 +61,7 @@ export function QuestionPassage({ question: { passageId, context } }: { question
 const styles = createThemedStyleSheet(() => ({
   question: { fontSize: 17, lineHeight: 26, fontWeight: '600' },
   readingQuestion: { fontSize: 17, lineHeight: 26, fontWeight: '700' },
-  /** Takes back the room below the last text. */
+  /** Cancels the margin below the last text. */
   endsClose: { marginBottom: -spacing.md },
   reading: {
     gap: spacing.sm,

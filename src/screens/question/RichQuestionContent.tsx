@@ -53,7 +53,7 @@ export const RichQuestionContent = memo(function RichQuestionContent({
   );
 });
 
-/** What the narrowest phone shows in one line of an alternative. */
+/** The number of characters that fit in one line of an alternative on the narrowest phone. */
 const FORMULA_LENGTH = 24;
 
 interface InlineTextProps extends Pick<TextProps, 'numberOfLines'> {

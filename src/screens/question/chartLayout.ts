@@ -18,7 +18,7 @@ export function layoutChart({ type, points }: QuestionChart, height: number, tex
 
   const marks = points.map(({ x, y, label = numberText(x) }, at) => ({
     label,
-    // Bars share the width: at their value they would cover one another and the axis.
+    // Bars stand at equal distances: placed by their x value, they would cover one another and the axis.
     x: left + (type === 'bar' ? (at + 0.5) * slot : ((x - xFrom) / (xs.to - xFrom)) * plotWidth),
     y: top + (1 - (y - ys.from) / (ys.to - ys.from)) * plotHeight,
   }));

@@ -6,7 +6,7 @@ const WORD = `[\\S${NO_BREAK}]+`;
 const FORMULA = new RegExp(`${WORD}(?: [${SIGNS}] ${WORD})+`, 'g');
 const AMOUNT_OR_PAIR = new RegExp(`\\([^\\s()]+[,;] [^\\s()]+\\)|[\\dπ] (?:${UNITS})(?![\\p{L}\\d])`, 'gu');
 const JOINT = new RegExp(` (?=([${SIGNS}]) )`, 'g');
-/** A formula that is too long breaks at the signs with the lowest number: 0 for those of equations and comparisons. */
+/** A formula that is too long breaks before the signs with the lowest number. Signs that are missing here have 0. */
 const HOLDS: Record<string, number> = { '+': 1, '−': 1, '·': 2, '×': 2, '÷': 2, ':': 2 };
 
 /**
@@ -18,7 +18,7 @@ export const withNonBreakingSpaces = (text: string, longest: number) =>
     .replace(FORMULA, (formula) => unbroken(formula, longest))
     .replace(AMOUNT_OR_PAIR, withoutBreaks);
 
-/** A line may also end between two brackets: a joiner without width forbids it. */
+/** A line may also end between a closing and an opening bracket: U+2060, which has no width, forbids it. */
 const withoutBreaks = (text: string) => text.replaceAll(' ', NO_BREAK).replace(/[)\]/](?=[([])/g, '$&\u2060');
 
 function unbroken(formula: string, longest: number): string {

@@ -114,7 +114,7 @@ const styles = StyleSheet.create({
   badge: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center', borderRadius: radii.pill },
   heading: { flex: 1 },
   prompt: { fontSize: 16, lineHeight: 24, fontWeight: '600' },
-  /** Takes back the room below the last text. */
+  /** Cancels the margin below the last text. */
   endsClose: { marginBottom: -spacing.md },
   answer: { gap: spacing.xxs, padding: spacing.md, borderRadius: radii.md },
   answerText: { fontSize: 15, lineHeight: 21 },

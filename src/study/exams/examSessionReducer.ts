@@ -53,7 +53,7 @@ export function examSessionReducer(
   const change = changeOf(session, action, updatedAt);
   if (!change) return session;
   const { changedAt, ...next } = { ...session, updatedAt, ...change };
-  // Only joining needs `changedAt`, and a submitted copy stays as it is.
+  // A submitted exam needs no `changedAt`: joining copies leaves it as it is.
   return next.status === 'submitted' || !changedAt ? next : { ...next, changedAt };
 }
 

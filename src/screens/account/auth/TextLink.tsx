@@ -12,7 +12,7 @@ interface TextLinkProps {
 
 export const TextLink = ({ label, tone, disabled, onPress, style }: TextLinkProps) => (
   <Pressable
-    // A browser would press a link without an address by touch only.
+    // Not `link`: in a browser, a link without an address can't be pressed with the keyboard.
     role="button"
     aria-disabled={disabled}
     disabled={disabled}

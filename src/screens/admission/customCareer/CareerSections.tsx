@@ -115,7 +115,7 @@ export const Reference = ({ draft, errors, onChange }: SectionProps) => {
         maxLength={4}
         value={draft.referenceScore}
         error={errors.referenceScore}
-        // Without a score, the field for its meaning is hidden. A meaning left there would prevent saving.
+        // Also clears the choice below, which is hidden without a score: left there, it would prevent saving.
         onChangeText={(text) =>
           onChange(text ? { referenceScore: text } : { referenceScore: '', referenceScoreMeaning: '' })
         }

@@ -41,7 +41,7 @@ function editedCareer(careers: Parameters<typeof findCareer>[0], careerId?: stri
   if (!careerId) return { id };
   if (career)
     return { id, notice: 'Ese identificador pertenece al catálogo. No puede editarse como carrera personalizada.' };
-  // Unsaved changes to a career that was deleted on another device are still there.
+  // A career that was deleted on another device opens again if this device has unsaved changes to it.
   const isTyped = careerId in useDraftStore.getState().drafts;
   return { id: isTyped ? careerId : id, notice: 'No se encontró la carrera personalizada.' };
 }

@@ -48,7 +48,7 @@ export function useCareerDraft(id: string) {
 
   const isStored = stored !== undefined;
   useEffect(() => {
-    if (isStored) navigation.setParams({ careerId: id }); // A reload finds it there.
+    if (isStored) navigation.setParams({ careerId: id }); // In the address, so that a reload opens it again.
   }, [isStored, id, navigation]);
 
   /** Saves the form as the career with this id, and its weighting. Marks wrong fields, and then throws an error. */

@@ -18,7 +18,7 @@ export const CAREER_CARD_HEIGHT = 300;
 const TEXT_HEIGHT = 170;
 export const careerCardHeight = (textScale: number) => Math.round(CAREER_CARD_HEIGHT + TEXT_HEIGHT * (textScale - 1));
 
-/** How many times larger the system's text size may make texts, as in the kit. */
+/** The largest factor by which the system's text size enlarges texts, as in `AppText`. */
 export const MOST_GROWTH = 2;
 const Text = (text: TextProps) => <PlainText maxFontSizeMultiplier={MOST_GROWTH} {...text} />;
 
@@ -44,7 +44,7 @@ interface CareerCardProps {
   height?: number;
 }
 
-/** A list has thousands of cards: plain texts take a third of the time that the kit's components take. */
+/** A list has thousands of cards: React Native's own texts take a third of the time that `AppText` takes. */
 export const CareerCard = memo(function CareerCard({
   item,
   onOpen,

@@ -47,7 +47,7 @@ interface GoalSheetProps {
   onClose: () => void;
 }
 
-/** Keeps what was typed while it is closed, until the goal itself changes. */
+/** When it opens again, it still shows what was typed but not saved, unless the goal has changed since. */
 function GoalSheet({ goal, isOpen, onClose }: GoalSheetProps) {
   const [typed, setTyped] = useState({ goal, text: `${goal ?? ''}` });
   const { text } = typed.goal === goal ? typed : { text: `${goal ?? ''}` };
