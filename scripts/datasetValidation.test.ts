@@ -12,9 +12,9 @@ describe('the checks of a catalogue', () => {
   const [university] = universities as [(typeof universities)[0]];
 
   test.each<[string, Partial<typeof admissionDataset>, string[]]>([
-    ['no careers', { careers: [] }, ['info EMPTY_CATALOG']],
+    ['that there are no careers', { careers: [] }, ['info EMPTY_CATALOG']],
     [
-      'one career twice',
+      'a career listed twice',
       { careers: [career, career] },
       ['error DUPLICATE_ID', 'error DUPLICATE_ID', 'error DUPLICATE_CODE'],
     ],
@@ -42,7 +42,7 @@ describe('the checks of a catalogue', () => {
     expect(codesOf(changed)).toEqual(codes);
   });
 
-  test('find nothing in the built-in careers', () => {
+  test('find no faults in the built-in careers', () => {
     const hash = admissionDataset.metadata.checksum ?? '';
     const report = datasetValidationService.report(admissionDataset, { importedAt: SOME_TIME, hash });
     expect(datasetValidationService.formatConsoleReport(report).split('\n').slice(4)).toEqual([

@@ -20,7 +20,7 @@ test.each([
   [712.5, 'near_reference', 95, 95, '95_to_99'],
   [637.5, 'below_reference', 85, 85, '80_to_94'],
   [600, 'very_below_reference', 80, 80, '80_to_94'],
-])('a projection compares a score of %s with a goal of 750', (value, comparisonStatus, raw, display, status) => {
+])('a projected score of %s with a goal of 750 is %s', (value, comparisonStatus, raw, display, status) => {
   const only = { nem: 0, ranking: 0, reading: 0.5, mathM1: 0.5, science: 0, history: 0, electiveRule: 'none' } as const;
   const half = scores({ reading: Math.floor(value), mathM1: Math.ceil(value) });
   const projection = project({

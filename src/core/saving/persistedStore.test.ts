@@ -163,7 +163,7 @@ test('a refused write is repeated until it succeeds, and the student is warned o
   expect(saved().state.notes).toEqual(['a']);
 });
 
-test("a change marked 'later' is saved with the next change or after a few seconds, and one without effect never", async () => {
+test("a change marked 'later' is saved with the next one or after a few seconds, and a change without effect is never saved", async () => {
   const { store } = openApp();
   await store.whenLoaded();
   const before = store.getState();

@@ -49,7 +49,7 @@ test.each([
   [500, 50, 'Subiste 50 puntos estimados'],
   [575, -25, 'Variación de -25 puntos estimados'],
   [550, 0, 'Mantienes tu estimación anterior'],
-])('the change shown after an earlier exam of %s points', (previous, delta, label) => {
+])('an exam of 550 points after one of %s shows a change of %s: "%s"', (previous, delta, label) => {
   expect(resultOf(1, 2, previous).evolution).toEqual({ delta, label });
 });
 

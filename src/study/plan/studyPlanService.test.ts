@@ -52,7 +52,7 @@ test.each<[string, Partial<DailyPlanInput>, object]>([
     { completedActivities: 1, completionPercentage: 63, estimatedMinutesLeft: 10 },
   ],
   [
-    'any exam completes the mini exam',
+    'the mini exam of a daily plan is completed by any exam',
     { evidence: { ...nothingDone, completedExams: 1 } },
     { completedActivities: 1, completionPercentage: 33, estimatedMinutesLeft: 23 },
   ],

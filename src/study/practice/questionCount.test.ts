@@ -1,13 +1,13 @@
 import { chosenCount, typedCount } from './questionCount';
 
-test.each([
+test.each<[string, number, string?]>([
   ['150', 100],
   ['0', 1],
   ['', 1],
   ['1.5', 15],
   ['07', 7],
-  ['9'.repeat(400), 1],
-])('typing "%s" sets %s questions, with two minutes for each', (text, questionCount) => {
+  ['999… (400 digits)', 1, '9'.repeat(400)],
+])('typing "%s" sets %s questions, with two minutes for each', (name, questionCount, text = name) => {
   expect(typedCount(text)).toEqual({ countPreset: 'custom', questionCount, durationMinutes: 2 * questionCount });
 });
 

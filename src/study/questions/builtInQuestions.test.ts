@@ -44,7 +44,7 @@ test.each([
   expect(question?.options[question.correctIndex]).toBe(text);
 });
 
-test('reading questions among the seeds have their reading text', () => {
+test('seed questions on reading have their reading text', () => {
   const reading = seedQuestions.filter(({ subject }) => subject === 'lectora');
   const [passage] = seedPassages;
   expect(reading.map(({ passageId }) => passageId)).toEqual([

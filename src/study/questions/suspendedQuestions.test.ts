@@ -18,10 +18,14 @@ const idsOf = async (service: ReturnType<typeof restarted>) => [...(await servic
 beforeEach(() => stored.clear());
 
 test.each([
-  ['nothing', undefined, []],
-  ['a list', '{"questionIds":["a",7,"","b","a"]}', ['a', 'b']],
-  ['half a record', '{"questionIds":["a"', []],
-])('reads the suspended questions from %s on the device', async (_name, text, ids) => {
+  ['a device without a stored list has no suspended questions', undefined, []],
+  [
+    'the stored list of suspended questions is read without its invalid entries',
+    '{"questionIds":["a",7,"","b","a"]}',
+    ['a', 'b'],
+  ],
+  ['an incomplete list of suspended questions counts as empty', '{"questionIds":["a"', []],
+])('%s', async (_name, text, ids) => {
   if (text) stored.set(KEY, text);
   expect(await idsOf(restarted())).toEqual(ids);
 });
