@@ -6,7 +6,7 @@ import { chooserPage, googleScript } from './google.mjs';
 
 const SAVE_AFTER_MS = 200;
 const READS = /(batchGet|runQuery|lookup|token)$/;
-const LARGEST_REQUEST = 10 * 1024 * 1024;
+const MAX_REQUEST_BYTES = 10 * 1024 * 1024;
 
 /** A Map that is stored in the last of these folders. Its first content is copied from the folder before. */
 function keptMap(folders, name) {
@@ -34,9 +34,9 @@ async function textOf(request) {
   let size = 0;
   for await (const piece of request) {
     size += piece.length;
-    if (size <= LARGEST_REQUEST) pieces.push(piece);
+    if (size <= MAX_REQUEST_BYTES) pieces.push(piece);
   }
-  if (size > LARGEST_REQUEST) refuse(`INVALID_ARGUMENT: a request has at most ${LARGEST_REQUEST} bytes`, 413);
+  if (size > MAX_REQUEST_BYTES) refuse(`INVALID_ARGUMENT: a request has at most ${MAX_REQUEST_BYTES} bytes`, 413);
   return Buffer.concat(pieces).toString();
 }
 

@@ -4,7 +4,7 @@ export type TelemetryItem =
   | { kind: 'error'; error: Error; info?: unknown };
 
 /** How many events are kept until the student's consent is known; the oldest are dropped first. */
-const MOST_HELD = 200;
+const MAX_HELD = 200;
 
 let held: TelemetryItem[] = [];
 let consent: { event: boolean; error: boolean } | undefined;
@@ -12,7 +12,7 @@ let consent: { event: boolean; error: boolean } | undefined;
 let send: ((item: TelemetryItem) => void) | undefined;
 
 function record(item: TelemetryItem) {
-  if (!consent) held = [...held, item].slice(-MOST_HELD);
+  if (!consent) held = [...held, item].slice(-MAX_HELD);
   else if (consent[item.kind]) send?.(item);
 }
 

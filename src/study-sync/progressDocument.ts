@@ -39,7 +39,7 @@ type Counters = Partial<Record<(typeof subjectIds)[number], number>>;
 export const buildSubjectCounters = (counts: Counters) =>
   Object.fromEntries(subjectIds.map((id) => [id, counts[id] ?? 0])) as Record<(typeof subjectIds)[number], number>;
 
-const MOST_MIGRATIONS = 20;
+const MAX_MIGRATIONS = 20;
 
 const numberIn = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
 const objectOrEmpty = (value: unknown) => (value !== null && typeof value === 'object' ? (value as Document) : {});
@@ -103,6 +103,6 @@ export function mergeGuestProgress(stored: Document | undefined, incoming: Docum
     lastActivityAt: (isStoredLater ? stored : incoming)?.lastActivityAt ?? null,
     revision: larger(stored?.revision, incoming.revision) + 1,
     clientUpdatedAt: new Date(larger(toTime(stored?.clientUpdatedAt), toTime(incoming.clientUpdatedAt))).toISOString(),
-    appliedMigrationIds: [...applied, migrationId].slice(-MOST_MIGRATIONS),
+    appliedMigrationIds: [...applied, migrationId].slice(-MAX_MIGRATIONS),
   };
 }

@@ -28,12 +28,12 @@ const LEFT = 12;
 const RIGHT = 42;
 const TOP = 18;
 const BOTTOM = 158;
-const [LEAST, MOST] = [100, 1000];
+const [MIN, MAX] = [100, 1000];
 const GUIDES = [300, 600, 900];
 const BADGE_WIDTH = 45;
 const BADGE_HEIGHT = 27;
 
-const heightOf = (score: number) => TOP + ((MOST - clamp(score, LEAST, MOST)) / (MOST - LEAST)) * (BOTTOM - TOP);
+const heightOf = (score: number) => TOP + ((MAX - clamp(score, MIN, MAX)) / (MAX - MIN)) * (BOTTOM - TOP);
 
 /** How scores on the scale of the PAES have changed. */
 export const ScoreEvolutionChart = memo(function ScoreEvolutionChart({

@@ -90,8 +90,8 @@ export type BuiltCustomCareer =
   | { success: true; career: CustomCareer; weighting: WeightingConfiguration; errors: FieldErrors }
   | { success: false; errors: FieldErrors };
 
-const MOST_LINES = 30;
-const LONGEST_LINE = 500;
+const MAX_LINES = 30;
+const MAX_LINE_LENGTH = 500;
 
 const optionalScore = (text: string) => (text.trim() === '' ? null : parseDecimal(text));
 const yearOf = ({ referenceYear }: CustomCareerDraft) => Number(referenceYear);
@@ -110,8 +110,8 @@ function validateDraft(draft: CustomCareerDraft, { catalogCareerIdExists }: Cust
   if (catalogCareerIdExists) errors.name = 'El identificador pertenece al catálogo y no puede reutilizarse.';
 
   const lines = linesOf(draft.additionalRequirements);
-  if (lines.length > MOST_LINES || lines.some((line) => line.length > LONGEST_LINE))
-    errors.additionalRequirements = `Escribe hasta ${MOST_LINES} requisitos de hasta ${LONGEST_LINE} caracteres cada uno.`;
+  if (lines.length > MAX_LINES || lines.some((line) => line.length > MAX_LINE_LENGTH))
+    errors.additionalRequirements = `Escribe hasta ${MAX_LINES} requisitos de hasta ${MAX_LINE_LENGTH} caracteres cada uno.`;
 
   const weights = weightsOf(draft);
   Object.assign(errors, weightErrors(weights, 'El total'));

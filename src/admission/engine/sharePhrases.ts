@@ -6,8 +6,8 @@ import { storageKeys } from '#/core/storageKeys';
 
 export const SHARE_PHRASE_MAX_LENGTH = 180;
 export const SHARE_PHRASE_MAX_LINE_BREAKS = 3;
-const MOST_FAVORITES = 30;
-const MOST_RECENT = 15;
+const MAX_FAVORITES = 30;
+const MAX_RECENT = 15;
 
 export interface SharePhraseLimits {
   maximumCharacters: number;
@@ -122,8 +122,8 @@ const uniqueNormalizedPhrases = (phrases: readonly string[], most: number) =>
   [...new Set(phrases.map((phrase) => normalizeSharePhrase(phrase)))].filter(Boolean).slice(0, most);
 
 const withoutRepeats = ({ favorites, recent, showPhrase }: SharePhrasePreferences): SharePhrasePreferences => ({
-  favorites: uniqueNormalizedPhrases(favorites, MOST_FAVORITES),
-  recent: uniqueNormalizedPhrases(recent, MOST_RECENT),
+  favorites: uniqueNormalizedPhrases(favorites, MAX_FAVORITES),
+  recent: uniqueNormalizedPhrases(recent, MAX_RECENT),
   showPhrase,
 });
 

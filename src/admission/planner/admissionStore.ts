@@ -15,7 +15,7 @@ import {
 } from '../data/studentSchemas';
 
 const VERSION = 3;
-const MOST_PROJECTIONS = 100;
+const MAX_PROJECTIONS = 100;
 
 const admissionDataSchema = z.object({
   academicScores: academicScoresSchema,
@@ -92,7 +92,7 @@ export const useAdmissionStore = persistedStore<AdmissionState>(
     recordProjection: (given) => {
       const projection = parseRecord(careerProjectionSchema, given);
       set(({ projectionHistory }) => ({
-        projectionHistory: [projection, ...projectionHistory].slice(0, MOST_PROJECTIONS),
+        projectionHistory: [projection, ...projectionHistory].slice(0, MAX_PROJECTIONS),
       }));
     },
     clearAdmissionData: () => set(noAdmissionData()),

@@ -32,7 +32,7 @@ export const CONVERSION_TABLES: Record<string, ConversionTable> = {
   },
 };
 const CURRENT_VERSION = 'quillora-estimate-v1';
-const MOST_TOPICS_LISTED = 3;
+const MAX_TOPICS_LISTED = 3;
 
 const subjectScoreSchema = z.object({
   subjectId: subjectIdSchema,
@@ -122,10 +122,10 @@ export class ScoringService {
       internalEstimatedPercentile: clamp(Math.round(5 + 0.9 * percentageCorrect), 1, 99),
       durationSeconds: Math.max(0, Math.round(input.durationSeconds)),
       subjectScores: this.subjectScores(questions, answers, version),
-      strengths: [...insights].sort((a, b) => b.percentageCorrect - a.percentageCorrect).slice(0, MOST_TOPICS_LISTED),
+      strengths: [...insights].sort((a, b) => b.percentageCorrect - a.percentageCorrect).slice(0, MAX_TOPICS_LISTED),
       reinforcementTopics: [...insights]
         .sort((a, b) => a.percentageCorrect - b.percentageCorrect)
-        .slice(0, MOST_TOPICS_LISTED),
+        .slice(0, MAX_TOPICS_LISTED),
       evolution: evolutionOf(estimatedScore, previousEstimatedScore),
     };
   }

@@ -14,7 +14,7 @@ import {
   notificationDestinations,
 } from './notificationCategories';
 
-const MOST_ITEMS = 100;
+const MAX_ITEMS = 100;
 
 export const notificationItemSchema = z.object({
   id: z.string(),
@@ -102,7 +102,7 @@ export const useNotificationStore = persistedStore<NotificationState>(
         if (!state.preferences[item.category]) return state;
         const known = state.items.find(({ id }) => id === item.id);
         const received = { ...item, readAt: keptReadTime(item, known?.readAt) ?? item.readAt };
-        return { items: [received, ...state.items.filter((other) => other !== known)].slice(0, MOST_ITEMS) };
+        return { items: [received, ...state.items.filter((other) => other !== known)].slice(0, MAX_ITEMS) };
       }),
     markRead: (id) => {
       const now = clock.nowIso();
@@ -146,7 +146,7 @@ export function joinedNotices(ours: NotificationItem[], theirs: readonly Notific
   return Object.values(joined)
     .sort(byText(({ createdAt, id }) => `${createdAt} ${id}`))
     .reverse()
-    .slice(0, MOST_ITEMS);
+    .slice(0, MAX_ITEMS);
 }
 const byId = (items: readonly NotificationItem[]) => Object.fromEntries(items.map((item) => [item.id, item]));
 

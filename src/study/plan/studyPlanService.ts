@@ -21,7 +21,7 @@ export const STUDY_PLAN_RULES = {
   maxPrioritySubjects: 3,
 } as const;
 
-export const LEAST_SESSION_MINUTES = 5;
+export const MIN_SESSION_MINUTES = 5;
 
 export class StudyPlanService {
   normalizeSettings(settings: PlanSettings): PlanSettings {
@@ -65,7 +65,7 @@ export class StudyPlanService {
       reasons: [...strategy.reasons],
       activities: strategy.recommendedWeeklyDistribution.flatMap(({ subjectId, minutes, sessions, topics }) => {
         const count = Math.max(1, sessions);
-        const estimatedMinutes = Math.max(LEAST_SESSION_MINUTES, Math.round(minutes / count));
+        const estimatedMinutes = Math.max(MIN_SESSION_MINUTES, Math.round(minutes / count));
         return Array.from({ length: count }, (_, index) => ({
           id: `${id}:${subjectId}:${index + 1}`,
           subjectId,
@@ -136,7 +136,7 @@ function makeSuggestedActivities(date: DayText, settings: PlanSettings, weakTopi
   const subjectOfDay = (number: number) => prioritySubjectIds[number % prioritySubjectIds.length] ?? 'm1';
   const primary = subjectById(subjectOfDay(day));
   const review = subjectById(weakTopic?.subjectId ?? subjectOfDay(day + 1));
-  const minutes = (share: number) => Math.max(LEAST_SESSION_MINUTES, Math.ceil(share * minuteGoal));
+  const minutes = (share: number) => Math.max(MIN_SESSION_MINUTES, Math.ceil(share * minuteGoal));
   const practiceQuestions = Math.max(1, Math.ceil(0.5 * questionGoal));
   const reviewQuestions = Math.max(1, Math.floor(0.25 * questionGoal));
   return [

@@ -20,9 +20,9 @@ import {
   withGuestPractices,
 } from './practiceSession';
 
-const MOST_SESSIONS = 20;
+const MAX_SESSIONS = 20;
 /** More than the plans of a week have. */
-const MOST_ACTIVITIES = 200;
+const MAX_ACTIVITIES = 200;
 
 const noPracticeData: PracticeData = {
   settings: defaultPracticeSettings,
@@ -95,9 +95,9 @@ export const usePracticeSessionStore = persistedStore<PracticeSessionState>(
         studyPlanActivityId: input.studyPlanActivityId,
       };
       set((state) => ({
-        sessions: { ...newestSessions(state.sessions, MOST_SESSIONS - 1), [session.id]: session },
+        sessions: { ...newestSessions(state.sessions, MAX_SESSIONS - 1), [session.id]: session },
         completions: completionsOf(state),
-        completedActivities: completedActivitiesOf(state).slice(-MOST_ACTIVITIES),
+        completedActivities: completedActivitiesOf(state).slice(-MAX_ACTIVITIES),
         activeSessionId: session.id,
       }));
       analyticsService.log(analyticsEvents.practiceStarted, {

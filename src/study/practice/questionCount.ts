@@ -2,7 +2,7 @@ import { clamp } from '#/core/numbers';
 import type { PracticeSettings } from './practiceSession';
 
 const MINUTES_A_QUESTION = 2;
-const MOST_QUESTIONS = 100;
+const MAX_QUESTIONS = 100;
 
 type CountPreset = PracticeSettings['countPreset'];
 
@@ -13,7 +13,7 @@ export const chosenCount = (countPreset: CountPreset): Partial<PracticeSettings>
 /** The settings to change when a number of questions is typed. Ignores everything but digits. */
 export function typedCount(text: string): Partial<PracticeSettings> {
   const typed = Number(text.replace(/\D/g, ''));
-  return { countPreset: 'custom', ...countWithDuration(Number.isFinite(typed) ? clamp(typed, 1, MOST_QUESTIONS) : 1) };
+  return { countPreset: 'custom', ...countWithDuration(Number.isFinite(typed) ? clamp(typed, 1, MAX_QUESTIONS) : 1) };
 }
 
 const countWithDuration = (questionCount: number) => ({

@@ -5,7 +5,7 @@ import { storageKeys } from '#/core/storageKeys';
 import { appStorage } from '#/platform/appStorage';
 import { subjectIdSchema } from '../questions/questionSchema';
 
-const MOST_SESSIONS = 50;
+const MAX_SESSIONS = 50;
 
 const text = z.string().min(1);
 
@@ -46,7 +46,7 @@ export class QuestionSessionRepository {
       updatedAt: now,
     });
     const others = (await this.readAll()).filter(({ id }) => id !== session.id);
-    await this.writeAll([...others, session].slice(-MOST_SESSIONS));
+    await this.writeAll([...others, session].slice(-MAX_SESSIONS));
     return session;
   }
 

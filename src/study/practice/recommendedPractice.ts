@@ -5,8 +5,8 @@ import type { Question } from '../questions/questionSchema';
 import { type AnswerRecord, newestAnswers, oldestFirst } from '../record/answers';
 
 const MISTAKES_LOOKED_AT = 30;
-const MOST_RECOMMENDATIONS = 3;
-const MOST_QUESTIONS = 20;
+const MAX_RECOMMENDATIONS = 3;
+const MAX_QUESTIONS = 20;
 
 /** A topic worth reinforcing. */
 export interface PracticeRecommendation {
@@ -38,14 +38,14 @@ export function buildRecommendedPractice(
   const mistaken = newestFirst.flatMap(({ questionId }) => questionById.get(questionId) ?? []);
   return groupBy(mistaken, ({ subjectId, topic }) => `${subjectId}:${topic}`)
     .sort((a, b) => b.length - a.length)
-    .slice(0, MOST_RECOMMENDATIONS)
+    .slice(0, MAX_RECOMMENDATIONS)
     .map(({ length, 0: first }) => ({
       id: `${first.subjectId}:${first.topic}`,
       subjectId: first.subjectId,
       subjectName: subjectById(first.subjectId).name,
       topic: first.topic,
       difficultyLabel: 'REFUERZO',
-      questionCount: Math.min(MOST_QUESTIONS, failedIn(first) || length),
+      questionCount: Math.min(MAX_QUESTIONS, failedIn(first) || length),
       reason: counted(length, 'error reciente', 'errores recientes'),
     }));
 }

@@ -4,7 +4,7 @@ import type { Question } from '../questions/questionSchema';
 import { type AnswerRecord, oldestFirst } from '../record/answers';
 
 const FIRST_EASE = 2.5;
-const LEAST_EASE = 1.3;
+const MIN_EASE = 1.3;
 const DAYS_AFTER_A_MISTAKE = 0.25;
 const FIRST_INTERVALS_DAYS = [1, 3];
 /** The latest moment that a date can express. */
@@ -50,7 +50,7 @@ function stateWithoutReviewDate(
       questionId,
       repetitions: 0,
       consecutiveCorrect: 0,
-      easeFactor: Math.max(LEAST_EASE, round(ease - 0.2, 2)),
+      easeFactor: Math.max(MIN_EASE, round(ease - 0.2, 2)),
       intervalDays: DAYS_AFTER_A_MISTAKE,
       nextReviewAt: '',
       lastAnsweredAt: answeredAt,
@@ -63,7 +63,7 @@ function stateWithoutReviewDate(
     questionId,
     repetitions,
     consecutiveCorrect: (before?.consecutiveCorrect ?? 0) + 1,
-    easeFactor: Math.max(LEAST_EASE, round(ease + (0.1 - missing * (0.08 + missing * 0.02)), 2)),
+    easeFactor: Math.max(MIN_EASE, round(ease + (0.1 - missing * (0.08 + missing * 0.02)), 2)),
     intervalDays: FIRST_INTERVALS_DAYS[repetitions - 1] ?? Math.max(4, round((before?.intervalDays ?? 3) * ease, 2)),
     nextReviewAt: '',
     lastAnsweredAt: answeredAt,

@@ -12,9 +12,9 @@ import { seedQuestions } from '../questions/seedQuestions';
 import type { AnswerRecord } from '../record/answers';
 import { answersIn, isInProgressPeriod, type ProgressPeriod } from './progressPeriod';
 
-const MOST_EXAMS_SHOWN = 5;
-const MOST_TOPICS_SHOWN = 6;
-const MOST_INSIGHTS = 3;
+const MAX_EXAMS_SHOWN = 5;
+const MAX_TOPICS_SHOWN = 6;
+const MAX_INSIGHTS = 3;
 /** A topic is a strength from this percentage of right answers. */
 const STRENGTH = 60;
 
@@ -77,7 +77,7 @@ export function buildProgressDashboard(
     examSubjects: newest ? subjectsOf(newest) : [],
     currentEstimatedScore: newest?.estimatedScore ?? null,
     periodDifference: newest && before ? newest.estimatedScore - before.estimatedScore : null,
-    evolution: alike.slice(-MOST_EXAMS_SHOWN).map(({ calculatedAt, estimatedScore }) => ({
+    evolution: alike.slice(-MAX_EXAMS_SHOWN).map(({ calculatedAt, estimatedScore }) => ({
       label: formatDayAndMonth(calculatedAt),
       score: estimatedScore,
       timestamp: calculatedAt,
@@ -91,15 +91,15 @@ export function buildProgressDashboard(
       subjectId,
       ...shareOf(given.filter((answer) => answer.subjectId === subjectId)),
     })),
-    topicProgress: topics.slice(0, MOST_TOPICS_SHOWN),
+    topicProgress: topics.slice(0, MAX_TOPICS_SHOWN),
     strengths: topics
       .filter((topic) => topic.percentage >= STRENGTH)
       .sort((a, b) => b.percentage - a.percentage || b.answered - a.answered)
-      .slice(0, MOST_INSIGHTS),
+      .slice(0, MAX_INSIGHTS),
     weaknesses: topics
       .filter((topic) => topic.percentage < STRENGTH)
       .sort((a, b) => a.percentage - b.percentage || b.answered - a.answered)
-      .slice(0, MOST_INSIGHTS),
+      .slice(0, MAX_INSIGHTS),
   };
 }
 

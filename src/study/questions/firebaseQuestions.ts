@@ -3,7 +3,7 @@ import type { SubjectId } from '#/core/subjects';
 import { toQuestion } from './legacyQuestion';
 import { type Passage, passageSchema, type Question, safeParseQuestion, withFlatView } from './questionSchema';
 
-const MOST_DOCUMENTS = 200;
+const MAX_DOCUMENTS = 200;
 
 /** A document with an `id` field gets that id instead of its name. */
 interface Snapshot {
@@ -31,7 +31,7 @@ export const firebaseQuestionService = {
     const read = async (...equal: [field: string, value: unknown][]) => {
       const rules = equal.filter(([, value]) => value).map(([field, value]) => lite.where(field, '==', value));
       const questions = lite.collection(database, 'questions');
-      const { docs } = await lite.getDocs(lite.query(questions, ...rules, lite.limit(MOST_DOCUMENTS)));
+      const { docs } = await lite.getDocs(lite.query(questions, ...rules, lite.limit(MAX_DOCUMENTS)));
       return docs.map(readQuestion).filter((question) => question !== null);
     };
     const current = await read(['status', 'published'], ['subject', subjectId], ['topic', topic]);

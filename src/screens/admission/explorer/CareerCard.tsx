@@ -19,8 +19,8 @@ const TEXT_HEIGHT = 170;
 export const careerCardHeight = (textScale: number) => Math.round(CAREER_CARD_HEIGHT + TEXT_HEIGHT * (textScale - 1));
 
 /** The largest factor by which the system's text size enlarges texts, as in `AppText`. */
-export const MOST_GROWTH = 2;
-const Text = (text: TextProps) => <PlainText maxFontSizeMultiplier={MOST_GROWTH} {...text} />;
+export const MAX_FONT_SCALE = 2;
+const Text = (text: TextProps) => <PlainText maxFontSizeMultiplier={MAX_FONT_SCALE} {...text} />;
 
 const TEST_NAMES: Readonly<Record<AdmissionTestId, string>> = {
   reading: 'Lectora',

@@ -10,7 +10,7 @@ import { responsiveMaxWidths, useResponsiveLayout } from '#/ui/responsive';
 import { ScreenContainer } from '#/ui/ScreenContainer';
 import { EmptyState } from '#/ui/states/EmptyState';
 import { useCareerColumns } from '../useCareerColumns';
-import { CareerCard, careerCardHeight, MOST_GROWTH } from './CareerCard';
+import { CareerCard, careerCardHeight, MAX_FONT_SCALE } from './CareerCard';
 import { ExplorerHeading } from './ExplorerHeading';
 import { FilterSheet } from './FilterSheet';
 import { useCareerSearch } from './useCareerSearch';
@@ -31,7 +31,7 @@ export function CareerList({ explorer }: { explorer: ReturnType<typeof useExplor
   /** The rows begin below the heading. */
   const headingHeight = useRef(0);
   const columns = useCareerColumns();
-  const height = careerCardHeight(scale * Math.min(fontScale, MOST_GROWTH));
+  const height = careerCardHeight(scale * Math.min(fontScale, MAX_FONT_SCALE));
   const open = useCallback(
     ({ id, source }: CareerExplorerItem) => push('CareerDetail', { careerId: id, source }),
     [push],

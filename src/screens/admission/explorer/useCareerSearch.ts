@@ -8,7 +8,7 @@ import {
 } from '#/admission/engine/explorer/careerSearch';
 import { suggestCareerExplorerMatches } from '#/admission/engine/explorer/careerSuggestions';
 
-const LEAST_LETTERS = 3;
+const MIN_LETTERS = 3;
 const PAUSE_MS = 250;
 
 export interface SearchSettings {
@@ -23,7 +23,7 @@ export function useCareerSearch(items: readonly CareerExplorerItem[]) {
   const [query, setQuery] = useState('');
   const [settings, setSettings] = useState(DEFAULT_SETTINGS);
   const wanted = text.trim();
-  const isQuery = wanted.length >= LEAST_LETTERS;
+  const isQuery = wanted.length >= MIN_LETTERS;
 
   useEffect(() => {
     if (!isQuery) return setQuery('');

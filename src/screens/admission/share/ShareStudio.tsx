@@ -19,7 +19,7 @@ import { PhraseCard } from './PhraseCard';
 import { usePhrase } from './usePhrase';
 
 export const shareSubtitle = 'La imagen se genera y comparte sólo en tu dispositivo.';
-const LONGEST_NAME = 40;
+const MAX_NAME_LENGTH = 40;
 
 interface ShareStudioProps {
   eyebrow: string;
@@ -82,7 +82,7 @@ export function ShareStudio({ eyebrow, title, suggestions, card, hiding, moreHid
                 label="Nombre del estudiante a mostrar"
                 hidesLabel
                 placeholder="Nombre a mostrar (opcional)"
-                maxLength={LONGEST_NAME}
+                maxLength={MAX_NAME_LENGTH}
                 value={studentName}
                 onChangeText={setStudentName}
               />

@@ -19,7 +19,7 @@ import { useCareerColumns } from '../useCareerColumns';
 import { Comparison } from './Comparison';
 import { TargetActions } from './TargetActions';
 import { TargetCareerCardComponent } from './TargetCareerCard';
-import { MOST_COMPARED, type TargetRow, useTargetList } from './useTargetList';
+import { MAX_COMPARED, type TargetRow, useTargetList } from './useTargetList';
 
 const heading = { artwork: 'targets', eyebrow: 'Admisión universitaria', title: 'Mis carreras objetivo' } as const;
 
@@ -134,7 +134,7 @@ function Summary({ list, onExplore }: { list: List; onExplore: () => void }) {
       </View>
       {compared.length > 0 ? (
         <AppCard variant="soft" style={styles.bar}>
-          <AppText variant="label">{`${compared.length}/${MOST_COMPARED} seleccionadas para comparar`}</AppText>
+          <AppText variant="label">{`${compared.length}/${MAX_COMPARED} seleccionadas para comparar`}</AppText>
           <View style={styles.buttons}>
             <SecondaryButton
               size="sm"

@@ -10,7 +10,7 @@ import { AppText } from '#/ui/AppText';
 import { HeadingWithLink } from '#/ui/HeadingWithLink';
 import { useWhileFocused } from '#/ui/useWhileFocused';
 
-const MOST_SHOWN = 4;
+const MAX_SHOWN = 4;
 
 export const AchievementsPreview = memo(function AchievementsPreview({ isStacked }: { isStacked: boolean }) {
   useAppColorScheme();
@@ -20,7 +20,7 @@ export const AchievementsPreview = memo(function AchievementsPreview({ isStacked
     <View style={styles.section}>
       <HeadingWithLink title="Logros" link="Ver todos" onPress={() => push('Achievements')} />
       <View style={styles.cards}>
-        {achievements.slice(0, MOST_SHOWN).map(({ id, title, description, icon, unlocked }) => (
+        {achievements.slice(0, MAX_SHOWN).map(({ id, title, description, icon, unlocked }) => (
           <AppCard
             key={id}
             variant="outline"
