@@ -3,16 +3,16 @@ import { telemetryService } from '#/core/telemetryService';
 import { subscribeToAuthState } from './authFacade';
 import type { AuthSession } from './firebaseAuthService';
 
-interface Known {
+interface SessionState {
   session: AuthSession | null;
   isLoading: boolean;
 }
 
 /** The last reported session: only the first screen has to wait for one. */
-let latest: Known = { session: null, isLoading: true };
+let latest: SessionState = { session: null, isLoading: true };
 
 /** The signed-in student; `session` is null for a guest. */
-export function useAuthSession(): Known {
+export function useAuthSession(): SessionState {
   const [known, setKnown] = useState(latest);
   useLayoutEffect(() => {
     const report = (session: AuthSession | null) => {

@@ -50,7 +50,7 @@ function startSynchronising() {
     else void flush(); // She may continue on another device.
   });
   const endPreparing = firebaseAuthService.beforeDeletion(async (userId) =>
-    (await import('./synchronise')).forgetCloud(userId),
+    (await import('./synchronise')).resetSynchronisation(userId),
   );
   const timer = setInterval(() => {
     if (present) void recordFailure(offlineSyncEngine.flushUrgent());

@@ -95,10 +95,10 @@ async function runSteps(steps: readonly number[]) {
       if (occupants.at(-1) !== occupant) occupants.push(occupant);
     }
   };
-  const heirOf = (who: string) =>
+  const accountOf = (who: string) =>
     ACCOUNTS.includes(who) ? who : occupants.slice(occupants.indexOf(who)).find((next) => ACCOUNTS.includes(next));
   const othersLabelsIn = (value: unknown, whose: string) =>
-    [...labelsIn(value)].filter((label) => whoDid(label) !== whose && heirOf(whoDid(label)) !== whose);
+    [...labelsIn(value)].filter((label) => whoDid(label) !== whose && accountOf(whoDid(label)) !== whose);
 
   const given = new Set<string>();
   const look = () => {

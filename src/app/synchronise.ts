@@ -39,8 +39,8 @@ export const synchronise = (userId: string, isArriving: boolean) =>
  * Makes the next synchronisation compare everything. Called before an account is deleted: if that fails halfway, the
  * cloud gets back what it has lost.
  */
-export async function forgetCloud(userId: string) {
+export async function resetSynchronisation(userId: string) {
   for (const list of cloudLists) list.forgetReading();
   await whenSaved();
-  await Promise.all(admissionStores.map((store) => store.forgetCloud(userId)));
+  await Promise.all(admissionStores.map((store) => store.resetSynchronisation(userId)));
 }

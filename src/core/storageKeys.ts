@@ -26,7 +26,7 @@ export const storageKeys = {
   firebaseSyncMetadata: 'quillora-firebase-sync-metadata-v1',
   suspendedQuestions: 'quillora-suspended-questions-v1',
   student: 'quillora-student-v1',
-  heirs: 'quillora-heirs-v1',
+  accountsByGuest: 'quillora-heirs-v1',
   wipe: 'quillora-wipe-v1',
 } as const;
 

@@ -22,7 +22,7 @@ const restart = ({ isOfAccount }: Wipe) =>
   restartDroppingUnsaved(isOfAccount ? 'cuenta-eliminada' : 'datos-eliminados');
 
 /** Restarts this tab if another one has wiped the device: this one still holds the deleted data. */
-export async function followWipe() {
+export async function restartIfWiped() {
   const wipe = await readWipe();
   if (wipe && wipe.at !== lastWipe()) await restart(wipe);
 }
