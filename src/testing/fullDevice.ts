@@ -183,7 +183,7 @@ const settings = {
   targetProcessYear: 2027,
   activeWeightingConfigurationIds: { 'career:11000': 'weighting:0' },
 };
-const changes = { createdAt: SOME_TIME, updatedAt: SOME_TIME };
+const changeTimes = { createdAt: SOME_TIME, updatedAt: SOME_TIME };
 
 const stores = {
   useAppFlowStore,
@@ -216,8 +216,8 @@ export async function fillDevice() {
   await careerPreferenceRepository.saveAll(targets);
   await weightingConfigurationRepository.saveAll(weightings);
   await projectionHistoryRepository.saveAll(projections);
-  await scoreScenarioRepository.save({ ...scenario, ...changes });
-  await admissionSettingsRepository.save({ ...settings, ...changes });
+  await scoreScenarioRepository.save({ ...scenario, ...changeTimes });
+  await admissionSettingsRepository.save({ ...settings, ...changeTimes });
 }
 
 /**

@@ -9,7 +9,7 @@ import type {
 } from '#/admission/data/studentSchemas';
 
 export const SOME_TIME = '2026-06-01T12:00:00.000Z';
-const changes = { createdAt: SOME_TIME, updatedAt: SOME_TIME };
+const changeTimes = { createdAt: SOME_TIME, updatedAt: SOME_TIME };
 
 export const someWeights = (changed: Partial<CareerWeights> = {}): CareerWeights => ({
   nem: 0.1,
@@ -54,7 +54,7 @@ export const aCareer = (changed: Partial<CareerOffering> = {}): CareerOffering =
   dataOrigin: 'official',
   datasetStatus: 'official',
   sourceDocumentId: 'document:list',
-  ...changes,
+  ...changeTimes,
   ...changed,
 });
 
@@ -81,7 +81,7 @@ export const aProfile = (changed: Partial<UserAcademicProfile> = {}): UserAcadem
   targetProcessYear: 2027,
   graduationYear: null,
   scores: [aScore('nem', 700), aScore('reading', 650)],
-  ...changes,
+  ...changeTimes,
   ...changed,
 });
 
@@ -93,7 +93,7 @@ export const aPreference = (changed: Partial<CareerPreference> = {}): CareerPref
   position: 1,
   targetScore: null,
   notes: null,
-  ...changes,
+  ...changeTimes,
   ...changed,
 });
 
@@ -119,7 +119,7 @@ export const aCustomCareer = (changed: Partial<CustomCareer> = {}): CustomCareer
   dataOrigin: 'user_custom',
   sourceNotes: [],
   archivedAt: null,
-  ...changes,
+  ...changeTimes,
   ...changed,
 });
 

@@ -25,7 +25,7 @@ export interface AcademicScoreDefinition {
   optional: boolean;
 }
 
-const WORDS: Readonly<Record<AdmissionScoreFactorId, [shortLabel: string, description: string]>> = {
+const FACTOR_TEXTS: Readonly<Record<AdmissionScoreFactorId, [shortLabel: string, description: string]>> = {
   nem: [
     'NEM',
     'El puntaje NEM transforma tu promedio de notas de enseñanza media mediante las tablas oficiales del proceso.',
@@ -47,7 +47,7 @@ const WORDS: Readonly<Record<AdmissionScoreFactorId, [shortLabel: string, descri
 
 export const ACADEMIC_SCORE_DEFINITIONS: readonly AcademicScoreDefinition[] = ADMISSION_SCORE_FACTOR_IDS.map(
   (factor) => {
-    const [shortLabel, description] = WORDS[factor];
+    const [shortLabel, description] = FACTOR_TEXTS[factor];
     const optional = factor === 'mathM2' || factor === 'specialTest';
     return { factor, label: ADMISSION_FACTOR_LABELS[factor], shortLabel, description, optional };
   },

@@ -67,7 +67,7 @@ export function eligibilityOf(applicant: Applicant): AdmissionEligibilityResult 
 }
 
 /** The rules that a student can fail by her scores alone. */
-const MINIMUMS: readonly EligibilityRule[] = [
+const MINIMUM_RULES: readonly EligibilityRule[] = [
   new MinimumAverageRule(),
   new MinimumWeightedScoreRule(),
   new MinimumTestScoreRule(),
@@ -85,7 +85,7 @@ export function minimumsChecker(scores: readonly WeighedScore[]) {
     if (isRefused === undefined) {
       const weightingStatus = weightedScore === null ? 'missing_scores' : 'calculated';
       const input = { career: toEligibilityCareer(career, weights), scores, weightedScore, weightingStatus } as const;
-      isRefused = MINIMUMS.some((rule) => rule.evaluate({ input, scores: byFactor }).status === 'failed');
+      isRefused = MINIMUM_RULES.some((rule) => rule.evaluate({ input, scores: byFactor }).status === 'failed');
       known.set(weights, isRefused);
     }
     return isRefused;

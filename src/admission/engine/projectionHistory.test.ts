@@ -4,9 +4,9 @@ import { calculateCareerProjection } from './careerProjection';
 import {
   comparableHistory,
   improvementIn,
+  projectionsWithWeights,
   referencesOf,
   summarizeProjectionHistory,
-  weighedBy,
 } from './projectionHistory';
 
 const entry = (calculatedAt: string, weightedScore: number | null, fields: Partial<CareerProjection> = {}) => ({
@@ -84,7 +84,7 @@ test('scores from before a weighting was edited are not compared with later ones
     entry('2026-03-04T10:00:00.000Z', 604, { weightingConfigurationId: 'own' }),
     entry('2026-03-03T10:00:00.000Z', 620, edited),
   ];
-  const comparable = weighedBy(edited.weightingSnapshot, history);
+  const comparable = projectionsWithWeights(edited.weightingSnapshot, history);
   expect(summarizeProjectionHistory(comparable)).toMatchObject({
     initialScore: 620,
     currentScore: 622,

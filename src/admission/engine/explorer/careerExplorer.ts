@@ -19,7 +19,7 @@ import {
 import { minimumsChecker, minimumsUseOtherWeights, weightsForMinimums } from '../careerEligibility';
 import { pointsBetween } from '../careerWeighting';
 import { goalOf, isGoalFor } from '../goal';
-import { latestWeighedBy } from '../projectionHistory';
+import { latestProjectionWithWeights } from '../projectionHistory';
 import { UNIVERSITY_ALIASES, withOtherWords } from './careerAliases';
 import { projectedScoresFor } from './projectedScores';
 
@@ -157,7 +157,7 @@ function standingCalculator({
     const weighting = weightingOf(career, target, ownWeighted.has(key) ? weightings : []);
     const live = weighting && weigh?.(key, weighting.weights);
     const past = projected.get(key);
-    const last = weighting && past && latestWeighedBy(weighting.weights, past);
+    const last = weighting && past && latestProjectionWithWeights(weighting.weights, past);
     const reference = weighting && isGoalFor(weighting.weights, target) ? goalOf(career, target, last) : null;
     const projectedScore = live?.projectedScore ?? last?.weightedScore ?? null;
     const minimums = weighting && weightsForMinimums(career, weighting.weights);
