@@ -9,11 +9,11 @@ import { useStudyStore } from '#/study/record/studyStore';
 import { type Document, metadata } from '#/sync/syncRecords';
 import {
   BEFORE_ANY_EDIT,
+  DEFAULT_NAME,
   type EditTimes,
   editTimesIn,
   fieldsNewerIn,
   isSet,
-  NAMELESS,
   type ProfileValues,
   pickFields,
   pickTimes,
@@ -33,7 +33,7 @@ export function localProfile(): StudentProfile {
     ...profile,
     userId: student?.userId ?? null,
     email: student?.email ?? null,
-    displayName: displayName === NAMELESS ? student?.displayName || displayName : displayName,
+    displayName: displayName === DEFAULT_NAME ? student?.displayName || displayName : displayName,
   };
 }
 

@@ -48,7 +48,7 @@ export const isReadable = ({ schema }: CloudCollection, document: Document) =>
   document.deleted === true || !schema || schema.safeParse(document).success;
 
 /** The name of a student's document in the cloud. */
-export const cloudName = ({ idsRepeat }: CloudCollection, documentId: string, userId: string) =>
+export const cloudDocumentName = ({ idsRepeat }: CloudCollection, documentId: string, userId: string) =>
   safeDocumentId(idsRepeat ? `${userId}-${documentId}` : documentId);
 
 export const collectionPath = ({ collection, location }: CloudCollection, userId: string) =>

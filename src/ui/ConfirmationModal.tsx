@@ -57,7 +57,7 @@ export function ConfirmationModal({
       }
       maxWidth={maxWidths[size]}
       padding={size === 'lg' ? spacing.xxxl : spacing.xxl}
-      onBack={isInert ? stay : onCancel}
+      onBack={isInert ? doNothing : onCancel}
     >
       {error ? (
         <AppText role="alert" aria-live="assertive" tone="danger" align="center">
@@ -76,7 +76,7 @@ export function ConfirmationModal({
   );
 }
 
-const stay = () => undefined;
+const doNothing = () => undefined;
 
 const looks = {
   default: { color: 'primary', icon: 'info', button: 'primary' },

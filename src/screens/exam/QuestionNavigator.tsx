@@ -32,10 +32,10 @@ export const QuestionNavigator = ({ visible, onClose, goTo, ...exam }: QuestionN
   </BottomSheet>
 );
 
-const nothingYet: ExamPartProps['questions'] = [];
+const noQuestions: ExamPartProps['questions'] = [];
 
 function Squares({ onPress, ...exam }: ExamPartProps & { onPress: (index: number) => void }) {
-  const questions = useDeferredValue(exam.questions, nothingYet); // The sheet opens before its eighty buttons are drawn.
+  const questions = useDeferredValue(exam.questions, noQuestions); // The sheet opens before its eighty buttons are drawn.
   const { position } = useCurrentQuestion(exam);
   const answers = useExam(exam.sessionId, (session) => session.answers);
   const marked = useExam(exam.sessionId, (session) => session.markedQuestionIds);

@@ -29,7 +29,7 @@ export function StudyPlanScreen() {
   const { plan } = useDailyStudyPlan();
   // What shows without scrolling is drawn first, the rest right after it.
   const isScrollable = useDeferredValue(true, false);
-  const { scrollView, followColumn, followAdmission } = useAdmissionInView();
+  const { scrollView, followColumn, followAdmission } = useScrollToAdmission();
   return (
     <ScreenContainer scrollRef={scrollView} safeAreaColor={palette.navyDark}>
       <AppHeader
@@ -96,7 +96,7 @@ function reschedule(plan: DailyPlan) {
 }
 
 /** Scrolls to the admission plan if the screen was opened for it, and again when the layout above it changes. */
-function useAdmissionInView() {
+function useScrollToAdmission() {
   const { params } = useRoute<RouteProp<RootStackParamList, 'StudyPlan'>>();
   const scrollView = useRef<ScrollView>(null);
   const columnTop = useRef(0);

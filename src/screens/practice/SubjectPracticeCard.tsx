@@ -44,7 +44,7 @@ export const SubjectPracticeCard = memo(
           <AppText variant="titleSm" numberOfLines={2}>
             {name}
           </AppText>
-          {isLoading ? <RoomForFigures /> : <Figures subject={subject} compact={compact} />}
+          {isLoading ? <FiguresPlaceholder /> : <Figures subject={subject} compact={compact} />}
         </View>
         <View style={[styles.arrow, { width: side, height: side, backgroundColor: soft }]}>
           <AppIcon name="arrow" size={20} color={base} />
@@ -98,7 +98,7 @@ function Figures({ subject, compact }: { subject: ShownSubject; compact: boolean
 }
 
 /** As high as the figures: large text takes a line more. */
-function RoomForFigures() {
+function FiguresPlaceholder() {
   const lines = useHasLargeText() ? 3 : 2;
   return (
     <View style={{ paddingBottom: lines * spacing.xs + BAR_HEIGHT }}>

@@ -16,16 +16,16 @@ interface QuestionReportSheetProps {
   onSubmit: (report: { reason: QuestionReportReason; comment?: string }) => void;
 }
 
-const nothingSaid = () => ({ reason: 'incorrect_answer' as QuestionReportReason, comment: '' });
+const emptyReport = () => ({ reason: 'incorrect_answer' as QuestionReportReason, comment: '' });
 
 /** Asks what is wrong with a question. The component that opens the sheet sends the report. */
 export function QuestionReportSheet({ visible, submitting = false, onClose, onSubmit }: QuestionReportSheetProps) {
-  const { draft, setDraft, change, field } = useDraft(nothingSaid);
+  const { draft, setDraft, change, field } = useDraft(emptyReport);
 
   const [wasVisible, setWasVisible] = useState(visible);
   if (visible !== wasVisible) {
     setWasVisible(visible);
-    if (visible) setDraft(nothingSaid());
+    if (visible) setDraft(emptyReport());
   }
 
   const send = () => {

@@ -5,9 +5,9 @@ const THOUSANDS = /(\d) (?=\d{3}(?!\d))/g;
 const WORD = `[\\S${NO_BREAK}]+`;
 const FORMULA = new RegExp(`${WORD}(?: [${SIGNS}] ${WORD})+`, 'g');
 const AMOUNT_OR_PAIR = new RegExp(`\\([^\\s()]+[,;] [^\\s()]+\\)|[\\dπ] (?:${UNITS})(?![\\p{L}\\d])`, 'gu');
-const JOINT = new RegExp(` (?=([${SIGNS}]) )`, 'g');
+const SPACE_BEFORE_SIGN = new RegExp(` (?=([${SIGNS}]) )`, 'g');
 /** A formula that is too long breaks before the signs with the lowest number. Signs that are missing here have 0. */
-const HOLDS: Record<string, number> = { '+': 1, '−': 1, '·': 2, '×': 2, '÷': 2, ':': 2 };
+const PRECEDENCE: Record<string, number> = { '+': 1, '−': 1, '·': 2, '×': 2, '÷': 2, ':': 2 };
 
 /**
  * Keeps formulas, pairs and amounts on one line. Formulas longer than `longest` may break before their weakest signs.
@@ -22,13 +22,13 @@ export const withNonBreakingSpaces = (text: string, longest: number) =>
 const withoutBreaks = (text: string) => text.replaceAll(' ', NO_BREAK).replace(/[)\]/](?=[([])/g, '$&\u2060');
 
 function unbroken(formula: string, longest: number): string {
-  const joints = [...formula.matchAll(JOINT)].map(({ index, 1: sign = '' }) => ({
+  const spaces = [...formula.matchAll(SPACE_BEFORE_SIGN)].map(({ index, 1: sign = '' }) => ({
     index,
-    hold: 3 * depthAt(formula, index) + (HOLDS[sign] ?? 0),
+    precedence: 3 * depthAt(formula, index) + (PRECEDENCE[sign] ?? 0),
   }));
-  if (formula.length <= longest || joints.length === 0) return withoutBreaks(formula);
-  const least = Math.min(...joints.map(({ hold }) => hold));
-  const cuts = joints.filter(({ hold }) => hold === least).map(({ index }) => index);
+  if (formula.length <= longest || spaces.length === 0) return withoutBreaks(formula);
+  const least = Math.min(...spaces.map(({ precedence }) => precedence));
+  const cuts = spaces.filter(({ precedence }) => precedence === least).map(({ index }) => index);
   return [0, ...cuts.map((cut) => cut + 1)]
     .map((start, at) => unbroken(formula.slice(start, cuts[at]), longest))
     .join(' ');

@@ -4,7 +4,7 @@ import { byText } from '#/core/order';
 import type { ExamSessionRecord } from './examSessionReducer';
 import type { ExamResultRecord } from './scoring';
 
-const FINALITY: Record<ExamSessionRecord['status'], number> = { submitted: 2, expired: 1, active: 0, abandoned: 0 };
+const STATUS_RANK: Record<ExamSessionRecord['status'], number> = { submitted: 2, expired: 1, active: 0, abandoned: 0 };
 
 /**
  * Joins the copies of an exam on two devices; both devices get the same result. A copy that was handed in stays as it
@@ -30,7 +30,7 @@ export const joinedResults = (ours: Results, theirs: Results, sessions: Record<s
 
 function join(...copies: [ExamSessionRecord, ExamSessionRecord]): ExamSessionRecord {
   const [earlier, later] = copies.sort(byText((copy) => copy.updatedAt + JSON.stringify(copy))) as typeof copies;
-  const isEarlierFinal = earlier.status === 'submitted' || FINALITY[earlier.status] > FINALITY[later.status];
+  const isEarlierFinal = earlier.status === 'submitted' || STATUS_RANK[earlier.status] > STATUS_RANK[later.status];
   const { status } = isEarlierFinal ? earlier : later;
   if (status === 'submitted') return isEarlierFinal ? earlier : later;
 

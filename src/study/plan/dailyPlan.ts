@@ -32,7 +32,7 @@ export function dailyPlanOf(sources: PlanSources): DailyPlan {
   const { day, answers, planSettings, carriedActivities, rescheduledActivityIds } = sources;
   const { earlier, since } = splitAnswers(answers, startOfLocalDay(day));
   const { since: later } = splitAnswers(since, startOfLocalDay(addDays(day, 1)));
-  const questionOf = finderOf(sources.questions);
+  const questionOf = questionFinder(sources.questions);
   const plan = studyPlanService.createDailyPlan({
     date: day,
     settings: planSettings,
@@ -58,19 +58,19 @@ function withFittingTitle(activity: DailyActivity, mistaken: ReadonlySet<Subject
 }
 
 /** Builds its index at the first call: most answers store their topic and time, and need no question. */
-function finderOf(questions: readonly Question[]) {
+function questionFinder(questions: readonly Question[]) {
   let byId: Map<string, Question> | undefined;
   return ({ questionId }: AnswerRecord) => {
     byId ??= new Map(questions.map((question) => [question.id, question]));
     return byId.get(questionId);
   };
 }
-type QuestionOf = ReturnType<typeof finderOf>;
+type QuestionFinder = ReturnType<typeof questionFinder>;
 
 function evidenceOf(
   { day, practiceSessions, examSessions, examResults }: PlanSources,
   answers: Answers,
-  questionOf: QuestionOf,
+  questionOf: QuestionFinder,
 ): PlanEvidence {
   const isOfDay = (time: string) => localDayOf(new Date(time)) === day;
   const practices = completed(practiceSessions).filter(({ updatedAt }) => isOfDay(updatedAt));
@@ -99,7 +99,7 @@ function evidenceOf(
 }
 
 /** The topic with the most questions whose newest answer is wrong; of equal ones, that of the latest mistake. */
-function weakTopicOf(answers: Answers, questionOf: QuestionOf): WeakTopic | undefined {
+function weakTopicOf(answers: Answers, questionOf: QuestionFinder): WeakTopic | undefined {
   const mistakes = oldestFirst([...newestAnswers(answers).values()].filter(({ correct }) => !correct)).flatMap(
     (answer) => {
       const { subjectId, answeredAt, topic = questionOf(answer)?.topic } = answer;

@@ -7,7 +7,7 @@ interface EvaluatedActivity {
 }
 
 /** An answer counts for one activity only, so those that accept the fewest answers come first. */
-const TURN = { 'error-review': 0, 'priority-practice': 1, 'mini-exam': 2 };
+const EVALUATION_ORDER = { 'error-review': 0, 'priority-practice': 1, 'mini-exam': 2 };
 
 /** How much of each activity a day's answers and exams complete, in the given order. */
 export function evaluateActivities(activities: readonly DailyActivity[], evidence: PlanEvidence): EvaluatedActivity[] {
@@ -33,7 +33,7 @@ export function evaluateActivities(activities: readonly DailyActivity[], evidenc
   };
 
   const progress = new Map<DailyActivity, number>();
-  for (const activity of [...activities].sort((a, b) => TURN[a.kind] - TURN[b.kind])) {
+  for (const activity of [...activities].sort((a, b) => EVALUATION_ORDER[a.kind] - EVALUATION_ORDER[b.kind])) {
     const isDone = activity.status === 'completed' || evidence.completedActivityIds?.includes(activity.id);
     const answered = answersFor(activity);
     progress.set(activity, isDone ? 1 : Math.min(1, answered / Math.max(1, activity.targetQuestions)));

@@ -1,7 +1,7 @@
 import { type LegacyQuestionInput, toQuestion } from './legacyQuestion';
 import type { Passage } from './questionSchema';
 
-const neighbourhood =
+const neighbourhoodText =
   'Cuando la municipalidad avisó que retiraría la banca rota de la esquina, nadie en el pasaje reclamó. Llevaba años inclinada y don Ismael era el único que se sentaba en ella, siempre con dos tazas de té: la suya y otra que se enfriaba a su lado. El día del retiro, sin embargo, los vecinos se encontraron ahí sin haberse puesto de acuerdo. Uno traía clavos; otra, un resto de pintura; los niños, preguntas. Al atardecer la banca seguía torcida, pero tenía cuatro patas firmes y tanta gente encima que don Ismael tuvo que tomarse el té de pie.';
 
 const inputs: readonly LegacyQuestionInput[] = [
@@ -97,7 +97,7 @@ const inputs: readonly LegacyQuestionInput[] = [
     subjectId: 'lectora',
     topic: 'Interpretar',
     difficulty: 'Intermedia',
-    context: `“${neighbourhood}”`,
+    context: `“${neighbourhoodText}”`,
     passageId: 'passage-lectora-barrio',
     prompt: '¿Qué sugiere el final del relato?',
     options: [
@@ -115,7 +115,7 @@ const inputs: readonly LegacyQuestionInput[] = [
     subjectId: 'lectora',
     topic: 'Interpretar',
     difficulty: 'Intermedia',
-    context: `“${neighbourhood}”`,
+    context: `“${neighbourhoodText}”`,
     passageId: 'passage-lectora-barrio',
     prompt: '¿Qué da a entender la segunda taza de té de don Ismael?',
     options: [
@@ -250,7 +250,7 @@ export const seedPassages: readonly Passage[] = [
     id: 'passage-lectora-barrio',
     subject: 'lectora',
     title: 'La banca de la esquina',
-    content: [{ type: 'paragraph', text: neighbourhood }],
+    content: [{ type: 'paragraph', text: neighbourhoodText }],
     internalSource: 'quillora-seed-v1',
     version: 1,
     status: 'reviewed',

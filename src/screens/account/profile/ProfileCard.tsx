@@ -5,7 +5,7 @@ import { useStack } from '#/routes/useStack';
 import { chosenGoal } from '#/study/record/studyRecord';
 import { useStudyStore } from '#/study/record/studyStore';
 import type { StudentProfile } from '#/study-sync/profile';
-import { NAMELESS } from '#/study-sync/profile';
+import { DEFAULT_NAME } from '#/study-sync/profile';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppText } from '#/ui/AppText';
@@ -22,7 +22,7 @@ const GUESTS_PROGRESS = isSiteDataBlocked ? 'Progreso sin guardar' : 'Progreso g
 export function ProfileCard({ profile }: ProfileCardProps) {
   const { push } = useStack();
   const goal = useStudyStore(chosenGoal);
-  const name = profile?.displayName || NAMELESS;
+  const name = profile?.displayName || DEFAULT_NAME;
   const chosen = subjects.filter(({ id }) => profile?.subjectIds.includes(id));
   return (
     <AppCard size="lg" style={styles.card}>
@@ -91,7 +91,7 @@ const Detail = ({ label, value }: { label: string; value: string }) => (
 
 /** The initials of the first two names. A name that consists of spaces counts as none. */
 function initialsOf(name: string) {
-  const [first = NAMELESS, second = ''] = name.split(/\s+/).filter(Boolean);
+  const [first = DEFAULT_NAME, second = ''] = name.split(/\s+/).filter(Boolean);
   return [first, second].map((word) => [...word].slice(0, 1).join('').toLocaleUpperCase('es-CL')).join('');
 }
 

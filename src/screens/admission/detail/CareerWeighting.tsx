@@ -68,7 +68,7 @@ export function CareerWeighting({ detail }: { detail: CareerDetail }) {
           ) : null}
         </>
       ) : (
-        <Pending careerId={detail.career.id} />
+        <WeightsUnavailable careerId={detail.career.id} />
       )}
     </>
   );
@@ -181,7 +181,7 @@ const BreakdownRow = ({ row }: { row: ProjectionFactorBreakdown }) => (
   </View>
 );
 
-function Pending({ careerId }: { careerId: string }) {
+function WeightsUnavailable({ careerId }: { careerId: string }) {
   const { push } = useStack();
   return (
     <AppCard variant="outline" style={styles.card}>
