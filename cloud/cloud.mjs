@@ -5,11 +5,11 @@ import { documentsService } from './documents.mjs';
 import { chooserPage, googleScript } from './google.mjs';
 
 const SAVE_AFTER_MS = 200;
-const READS = /(batchGet|runQuery|lookup|token)$/;
+const READ_REQUEST = /(batchGet|runQuery|lookup|token)$/;
 const MAX_REQUEST_BYTES = 10 * 1024 * 1024;
 
 /** A Map that is stored in the last of these folders. Its first content is copied from the folder before. */
-function keptMap(folders, name) {
+function storedMap(folders, name) {
   const [file, ...before] = folders.map((folder) => join(folder, `${name}.json`)).reverse();
   const read = (place, ...others) => {
     if (!place) return [];
@@ -80,8 +80,8 @@ export function openCloud({ folders = [], log = () => undefined } = {}) {
     mkdirSync(folder, { recursive: true });
     chmodSync(folder, 0o700);
   }
-  const accounts = keptMap(folders, 'accounts');
-  const documents = keptMap(folders, 'documents');
+  const accounts = storedMap(folders, 'accounts');
+  const documents = storedMap(folders, 'documents');
   const mails = [];
   const sendMail = (to, subject, link) => {
     mails.push({ to, subject, link });
@@ -131,7 +131,7 @@ export function openCloud({ folders = [], log = () => undefined } = {}) {
       const value = answer(url, request.headers, bodyOf(await textOf(request)));
       if (value === undefined) send(404, { error: { code: 404, message: `UNKNOWN ${url.pathname}` } });
       else send(200, value);
-      if (!READS.test(url.pathname)) saveSoon();
+      if (!READ_REQUEST.test(url.pathname)) saveSoon();
     } catch (error) {
       if (request.errored) return true; // The connection was cut off: nobody would get the answer.
       const code = error.status ?? 500;

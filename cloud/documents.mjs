@@ -2,14 +2,14 @@ import { isAllowed } from './access.mjs';
 import { refuse } from './accounts.mjs';
 
 /** Turns a value of Firestore's interface, such as `{ integerValue: '3' }`, into a plain one. */
-function plain(value) {
+function plainValue(value) {
   if ('mapValue' in value) return plainFields(value.mapValue.fields);
-  if ('arrayValue' in value) return (value.arrayValue.values ?? []).map(plain);
+  if ('arrayValue' in value) return (value.arrayValue.values ?? []).map(plainValue);
   if ('integerValue' in value) return Number(value.integerValue);
   return Object.values(value)[0];
 }
 const plainFields = (fields = {}) =>
-  Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, plain(value)]));
+  Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, plainValue(value)]));
 
 /** Splits a path of fields, such as `totals.answered`. Names with special characters stand in backticks there. */
 const namesIn = (path) =>
@@ -33,7 +33,7 @@ function compare(a, b) {
   const [kindA, kindB] = [kindOf(a), kindOf(b)];
   if (kindA !== kindB) return KINDS.indexOf(kindA) - KINDS.indexOf(kindB);
   const [first, second] = [a, b].map((value) =>
-    kindA === 'timestampValue' ? timeKey(value.timestampValue) : plain(value),
+    kindA === 'timestampValue' ? timeKey(value.timestampValue) : plainValue(value),
   );
   return first < second ? -1 : first > second ? 1 : 0;
 }
@@ -141,7 +141,9 @@ export function documentsService(documents) {
     const collection = `${parent}/${query.from[0].collectionId}`;
     const filters = (query.where?.compositeFilter?.filters ?? [query.where]).flatMap((one) => one?.fieldFilter ?? []);
     // As in Firebase, the filter alone has to show that all results may be read: the documents aren't looked at.
-    const asked = filters.filter(({ op }) => op === 'EQUAL').map(({ field, value }) => [field.fieldPath, plain(value)]);
+    const asked = filters
+      .filter(({ op }) => op === 'EQUAL')
+      .map(({ field, value }) => [field.fieldPath, plainValue(value)]);
     checkAccess('list', `${pathOf(`${collection}/any`)}`, { student, stored: Object.fromEntries(asked) });
 
     const order = query.orderBy ?? [{ field: { fieldPath: '__name__' }, direction: 'ASCENDING' }];

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { seriousFaults, smallButtons } from './accessibility';
-import { button, comeBack, inCloud, openTab, register, seeTabs, signIn, signOut } from './accounts';
+import { button, comeBack, countInCloud, openTab, register, seeTabs, signIn, signOut } from './accounts';
 import { seedDevice } from './deviceStorage';
 import { openPhone, until } from './student';
 
@@ -89,7 +89,7 @@ test('a form keeps the fields being edited and updates the others when another d
   await press(phone, 'Crear carrera');
   await phone.getByText('Carrera personalizada guardada.').waitFor();
   const { pathname } = new URL(phone.url());
-  await until(async () => (await inCloud(phone, 'rita@liceo.cl', 'customCareers')) === 1);
+  await until(async () => (await countInCloud(phone, 'rita@liceo.cl', 'customCareers')) === 1);
 
   const tablet = await openTab('/auth/login');
   await signIn(tablet, 'rita@liceo.cl');
@@ -150,5 +150,5 @@ test('reloading the page while creating and editing a custom career never duplic
   await page.goto('/admission/custom-career');
   await button(page, 'Crear carrera').waitFor();
   await seeIn(page, { 'Nombre de la carrera': '' });
-  await until(async () => (await inCloud(page, 'rocio@liceo.cl', 'customCareers')) === 1);
+  await until(async () => (await countInCloud(page, 'rocio@liceo.cl', 'customCareers')) === 1);
 });

@@ -13,7 +13,7 @@ export interface Measure {
 
 const SAMPLE_MS = 300;
 /** With a smaller share of the processor, other processes have disturbed the measurement. */
-const UNDISTURBED = 0.9;
+const MIN_PROCESSOR_SHARE = 0.9;
 
 /** The share of a processor's time that this process gets when it asks for all of it. */
 function shareOfProcessor() {
@@ -26,7 +26,7 @@ function shareOfProcessor() {
 async function show(name: string, measure: () => Promise<Measure[]> | Measure[]) {
   const before = shareOfProcessor();
   const measures = await measure();
-  const isBusy = Math.min(before, shareOfProcessor()) < UNDISTURBED;
+  const isBusy = Math.min(before, shareOfProcessor()) < MIN_PROCESSOR_SHARE;
   console.log(`\n${name}${isBusy ? ': this machine is too busy to judge' : ''}`);
   for (const { what, ratio, most } of measures) {
     const isMet = ratio <= most;

@@ -48,7 +48,7 @@ export interface CareerLink {
   /** The id that the career keeps, since students' records refer to it. */
   stableCareerId: string;
   confidence: 'certain' | 'high';
-  matchedBy: 'id' | (typeof TIERS)[number]['matchedBy'];
+  matchedBy: 'id' | (typeof MATCHING_RULES)[number]['matchedBy'];
   changes: CareerChange[];
 }
 
@@ -110,7 +110,7 @@ export interface UserMigrationResult {
 const nameKey = ({ normalizedName, name }: CareerOffering) => normalizedName || normalizeAdmissionName(name);
 
 /** Ways to recognise a career that has a new id, the most certain first. */
-const TIERS = [
+const MATCHING_RULES = [
   {
     matchedBy: 'institution_campus_code',
     confidence: 'certain',
@@ -146,12 +146,12 @@ function indexBy(careers: readonly CareerOffering[], keyOf: (career: CareerOffer
 
 function linkCareers(preliminary: readonly CareerOffering[], official: readonly CareerOffering[]): CareerLink[] {
   const free = new Map(official.map((career) => [career.id, career]));
-  const tiers = TIERS.map((tier) => ({ ...tier, index: indexBy(official, tier.keyOf) }));
+  const rules = MATCHING_RULES.map((rule) => ({ ...rule, index: indexBy(official, rule.keyOf) }));
 
   function successorOf(career: CareerOffering) {
     const same = free.get(career.id);
     if (same) return { found: same, matchedBy: 'id', confidence: 'certain' } as const;
-    for (const { index, keyOf, matchedBy, confidence } of tiers) {
+    for (const { index, keyOf, matchedBy, confidence } of rules) {
       const candidates = index.get(keyOf(career))?.filter(({ id }) => free.has(id)) ?? [];
       if (candidates.length === 1 && candidates[0]) return { found: candidates[0], matchedBy, confidence };
     }

@@ -19,7 +19,7 @@ const folderOf = (name) => join(root, 'node_modules', name);
 const apache = () => readFileSync(join(folderOf('typescript'), 'LICENSE'), 'utf8').trim();
 
 /** Joins the lines of a paragraph: on a phone they would break in the wrong places. */
-const unbroken = (text) => text.replace(/\r/g, '').replace(/(?<=\S) *\n(?! *([-*•(\n]|\d+\.)|$) */g, ' ');
+const withoutLineBreaks = (text) => text.replace(/\r/g, '').replace(/(?<=\S) *\n(?! *([-*•(\n]|\d+\.)|$) */g, ' ');
 
 /** The package's own licence files, or else the text of the licence that its `package.json` names. */
 function termsOf(name) {
@@ -52,7 +52,7 @@ if (!process.argv[2]) {
 }
 const packagesByTerms = new Map();
 for (const name of packagesIn(folder)) {
-  const terms = unbroken(termsOf(name));
+  const terms = withoutLineBreaks(termsOf(name));
   packagesByTerms.set(terms, [...(packagesByTerms.get(terms) ?? []), name]);
 }
 if (!process.argv[2]) rmSync(folder, { recursive: true });

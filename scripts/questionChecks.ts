@@ -207,7 +207,7 @@ function checkReadingTexts(block: QuestionBlock, report: Report) {
 const ABSOLUTE_WORD = /\b(siempre|nunca|sol[oa]s?|solamente|únicamente|tod[oa]s?|ningun[oa]?|ningún|jamás)\b/i;
 
 /** How often picking an alternative by a rule finds the key. If `pick` returns two alternatives, a hit counts half. */
-function hits(questions: readonly BlockQuestion[], pick: (texts: string[]) => string[]) {
+function countHits(questions: readonly BlockQuestion[], pick: (texts: string[]) => string[]) {
   return questions.reduce((sum, question) => {
     const texts = textsOf(question);
     const picked = pick(texts);
@@ -222,9 +222,9 @@ const ofLength = (pick: (...lengths: number[]) => number) => (texts: string[]) =
 const withoutAbsoluteWords = (texts: string[]) => texts.filter((text) => !ABSOLUTE_WORD.test(text));
 
 /** The share of keys that each rule for guessing finds. The last rule only applies to `withOneLeft` questions. */
-export function guessing(questions: readonly BlockQuestion[]) {
+export function guessingRates(questions: readonly BlockQuestion[]) {
   const share = (pick: (texts: string[]) => string[], among = questions) =>
-    among.length === 0 ? 0 : hits(among, pick) / among.length;
+    among.length === 0 ? 0 : countHits(among, pick) / among.length;
   const withOneLeft = questions.filter((question) => withoutAbsoluteWords(textsOf(question)).length === 1);
   return {
     longest: share(ofLength(Math.max)),
@@ -237,7 +237,7 @@ export function guessing(questions: readonly BlockQuestion[]) {
 export const percent = (share: number) => `${Math.round(share * 100)} %`;
 
 function checkGuessing(block: QuestionBlock, report: Report) {
-  const { longest, shortest, withOneLeft, onlyWithoutAbsoluteWords } = guessing(block.questions);
+  const { longest, shortest, withOneLeft, onlyWithoutAbsoluteWords } = guessingRates(block.questions);
   if (longest > 0.4) report('hint', `picking the longest alternative hits ${percent(longest)} of the keys`);
   if (shortest > 0.45) report('hint', `picking the shortest alternative hits ${percent(shortest)} of the keys`);
   if (withOneLeft >= 3 && onlyWithoutAbsoluteWords > 0.5)
@@ -275,7 +275,7 @@ function checkSearches(blocks: readonly QuestionBlock[]) {
 }
 
 /** Only the words and letters, so that "log₂(x − 5) = 4" is the same as "log₃(x + 4) = 2". */
-const bare = (text: string) =>
+const wordsOnly = (text: string) =>
   text
     .normalize('NFKD')
     .replace(/[^\p{L}\s]/gu, '')
@@ -284,12 +284,12 @@ const bare = (text: string) =>
     .toLowerCase();
 
 /** Questions that may be too similar: the same prompt except for its numbers, or the same two keywords. */
-export function twins(blocks: readonly QuestionBlock[]) {
+export function similarQuestions(blocks: readonly QuestionBlock[]) {
   const groups = new Map<string, BlockQuestion[]>();
   for (const question of blocks.flatMap((block) => block.questions)) {
     const asked = readingOf(question)?.question ?? question.prompt;
     const signs = [[...question.tags].sort().join(' ')];
-    if (question.subject !== 'lectora') signs.push(bare(asked));
+    if (question.subject !== 'lectora') signs.push(wordsOnly(asked));
     for (const sign of signs) groups.set(sign, [...(groups.get(sign) ?? []), question]);
   }
   return [...groups].filter(([, questions]) => questions.length > 1);

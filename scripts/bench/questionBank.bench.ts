@@ -7,7 +7,7 @@ export const name = 'The question bank (1,670 questions)';
 
 const FRAME_MS = 1000 / 60;
 /** How many times slower a cheap phone is. */
-const SLOWER = 4;
+const PHONE_SLOWDOWN = 4;
 const ROUNDS = 15;
 
 function timeOf(work: () => unknown) {
@@ -36,13 +36,13 @@ export async function run() {
   return [
     { what: 'first use, against parsing the same data as JSON', ratio: firstUse / parse, most: 3 },
     {
-      what: `first letter of a search on a phone ${SLOWER} times slower, against ten frames`,
-      ratio: (median(rounds.map(({ first }) => first)) * SLOWER) / (10 * FRAME_MS),
+      what: `first letter of a search on a phone ${PHONE_SLOWDOWN} times slower, against ten frames`,
+      ratio: (median(rounds.map(({ first }) => first)) * PHONE_SLOWDOWN) / (10 * FRAME_MS),
       most: 1,
     },
     {
       what: 'each further letter on that phone, against one frame',
-      ratio: (median(rounds.map(({ next }) => next)) * SLOWER) / FRAME_MS,
+      ratio: (median(rounds.map(({ next }) => next)) * PHONE_SLOWDOWN) / FRAME_MS,
       most: 1,
     },
   ];

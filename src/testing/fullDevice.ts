@@ -43,7 +43,7 @@ import { offlineSyncEngine } from '#/sync/offlineSyncEngine';
 import { firebaseSyncStorage } from '#/sync/syncStorage';
 import { aCustomCareer, aPreference, aProfile, aProjection, aScore, SOME_TIME, someWeights } from './plannerRecords';
 
-const inTurn = <T>(list: readonly T[], index: number) => list[index % list.length] as T;
+const itemInCycle = <T>(list: readonly T[], index: number) => list[index % list.length] as T;
 
 /**
  * Valid values for a schema, with all of its choices. A text is a time, as most stored texts are. If the schema limits
@@ -66,14 +66,14 @@ function examplesOf(schema: z.core.$ZodType): unknown[] {
   if (!(schema instanceof z.ZodRecord)) return [SOME_TIME];
   const values = examplesOf(schema.valueType);
   const names = schema.keyType instanceof z.ZodEnum ? schema.keyType.options : values.map((_, index) => `id-${index}`);
-  return [Object.fromEntries(names.map((name, index) => [name, inTurn(values, index)]))];
+  return [Object.fromEntries(names.map((name, index) => [name, itemInCycle(values, index)]))];
 }
 
 function examplesOfObject({ shape }: z.ZodObject) {
   const fields = Object.entries(shape).map(([name, field]) => [name, examplesOf(field)] as const);
   const fieldOf = (name: string, values: unknown[], index: number) => {
     if (/^date$|Date$/.test(name)) return utcDayOf(SOME_TIME);
-    return /^id$|Id$/.test(name) && !/subject/.test(name) ? `id-${index}` : inTurn(values, index);
+    return /^id$|Id$/.test(name) && !/subject/.test(name) ? `id-${index}` : itemInCycle(values, index);
   };
   return Array.from({ length: Math.max(...fields.map(([, values]) => values.length)) }, (_, index) =>
     Object.fromEntries(fields.map(([name, values]) => [name, fieldOf(name, values, index)])),
@@ -97,21 +97,21 @@ const createEach = <Item>(count: number, itemAt: (index: number) => Item) =>
 
 // There are enough records of each kind that every choice of every field occurs.
 const scores = ADMISSION_SCORE_FACTOR_IDS.map((factor, index) => {
-  const origin = inTurn(academicScoreOriginSchema.options, index);
+  const origin = itemInCycle(academicScoreOriginSchema.options, index);
   const value = origin === 'not_available' ? null : 600;
   return aScore(factor, 600, { value, origin, isVerified: origin === 'official' });
 });
 const customCareers = createEach(6, (index) => {
-  const mathM2Usage = inTurn(customCareerMathM2UsageSchema.options, index);
+  const mathM2Usage = itemInCycle(customCareerMathM2UsageSchema.options, index);
   const requiresMathM2 = mathM2Usage === 'requirement' || mathM2Usage === 'both';
   return aCustomCareer({
     id: `custom:${index}`,
     mathM2Usage,
     requiresMathM2,
     requiredTests: requiresMathM2 ? ['mathM2', 'science'] : ['reading', 'mathM1', 'history', 'specialTest'],
-    electiveRequirement: inTurn(ELECTIVE_RULES, index),
+    electiveRequirement: itemInCycle(ELECTIVE_RULES, index),
     referenceScore: 600,
-    referenceScoreMeaning: inTurn(careerReferenceScoreMeaningSchema.options, index),
+    referenceScoreMeaning: itemInCycle(careerReferenceScoreMeaningSchema.options, index),
   });
 });
 const targets = createEach(3, (index) =>
@@ -119,22 +119,22 @@ const targets = createEach(3, (index) =>
     id: `preference:${index}`,
     careerOfferingId: `career:1100${index}`,
     position: index + 1,
-    targetScore: inTurn([700, null], index),
+    targetScore: itemInCycle([700, null], index),
     notes: examplesOf(careerPreferenceSchema.shape.notes)[0] as string,
-    catalogStatus: inTurn(['active', 'withdrawn', undefined] as const, index),
+    catalogStatus: itemInCycle(['active', 'withdrawn', undefined] as const, index),
   }),
 );
 const weightings = createEach(ELECTIVE_RULES.length, (index) => {
-  const type = inTurn(['custom_for_catalog_career', 'custom_career'] as const, index);
+  const type = itemInCycle(['custom_for_catalog_career', 'custom_career'] as const, index);
   return {
     id: `weighting:${index}`,
     name: 'Mi ponderación',
     type,
     careerOfferingId: type === 'custom_career' ? null : 'career:11000',
     customCareerId: type === 'custom_career' ? 'custom:0' : null,
-    weights: someWeights({ mathM1: 0.6, science: 0, history: 0, electiveRule: inTurn(ELECTIVE_RULES, index) }),
+    weights: someWeights({ mathM1: 0.6, science: 0, history: 0, electiveRule: itemInCycle(ELECTIVE_RULES, index) }),
     dataOrigin: 'user_custom' as const,
-    datasetStatus: inTurn(['official', 'preliminary', 'deprecated', 'archived'] as const, index),
+    datasetStatus: itemInCycle(['official', 'preliminary', 'deprecated', 'archived'] as const, index),
     sourceDocumentId: null,
     createdAt: SOME_TIME,
     updatedAt: SOME_TIME,
@@ -154,8 +154,8 @@ const NO_SCORE = {
 };
 const projections = createEach(rules.eligibilityReasonCodeSchema.options.length, (index) => {
   const status = rules.projectionStatusSchema.options[index + 1] ?? 'calculated';
-  const eligibilityStatus = inTurn(rules.admissionEligibilityStatusSchema.options, index);
-  const code = inTurn(rules.eligibilityReasonCodeSchema.options, index);
+  const eligibilityStatus = itemInCycle(rules.admissionEligibilityStatusSchema.options, index);
+  const code = itemInCycle(rules.eligibilityReasonCodeSchema.options, index);
   const eligibilityReasons =
     eligibilityStatus === 'eligible' ? [] : [{ code, ruleId: 'rule', message: 'Falta algo.', factor: null }];
   return aProjection({
@@ -164,14 +164,14 @@ const projections = createEach(rules.eligibilityReasonCodeSchema.options.length,
     eligibilityStatus,
     eligibilityReasons,
     eligibility: { ...aProjection().eligibility, status: eligibilityStatus, reasons: eligibilityReasons },
-    comparisonStatus: inTurn(rules.comparisonStatusSchema.options, index),
-    roundingMode: inTurn(rules.careerWeightingRoundingModeSchema.options, index),
-    usedElective: inTurn(rules.admissionElectiveFactorSchema.options, index),
-    historyEventType: inTurn(rules.projectionHistoryEventTypeSchema.options, index),
-    dataOrigin: inTurn(admissionDataOriginSchema.options, index),
-    datasetStatus: inTurn(admissionDatasetStatusSchema.options, index),
-    referenceType: inTurn(rules.careerProjectionReferenceTypeSchema.options, index),
-    progressStatus: inTurn(rules.projectionProgressStatusSchema.options, index),
+    comparisonStatus: itemInCycle(rules.comparisonStatusSchema.options, index),
+    roundingMode: itemInCycle(rules.careerWeightingRoundingModeSchema.options, index),
+    usedElective: itemInCycle(rules.admissionElectiveFactorSchema.options, index),
+    historyEventType: itemInCycle(rules.projectionHistoryEventTypeSchema.options, index),
+    dataOrigin: itemInCycle(admissionDataOriginSchema.options, index),
+    datasetStatus: itemInCycle(admissionDatasetStatusSchema.options, index),
+    referenceType: itemInCycle(rules.careerProjectionReferenceTypeSchema.options, index),
+    progressStatus: itemInCycle(rules.projectionProgressStatusSchema.options, index),
     ...(status !== 'calculated' && NO_SCORE),
   });
 });
