@@ -94,7 +94,7 @@ test('a form keeps the fields being edited and updates the others when another d
   const tablet = await openTab('/auth/login');
   await signIn(tablet, 'rita@liceo.cl');
   await seeTabs(tablet);
-  const edits: [path: string, there: Texts, save: string, here: Texts, joined: Texts][] = [
+  const edits: [path: string, there: Texts, save: string, here: Texts, merged: Texts][] = [
     [
       '/profile/edit',
       { Nombre: 'Rita', 'Año de rendición': '2029' },
@@ -117,7 +117,7 @@ test('a form keeps the fields being edited and updates the others when another d
       { Código: '12' },
     ],
   ];
-  for (const [path, there, save, here, joined] of edits) {
+  for (const [path, there, save, here, merged] of edits) {
     await tablet.bringToFront();
     await tablet.goto(path);
     await type(tablet, here);
@@ -126,7 +126,7 @@ test('a form keeps the fields being edited and updates the others when another d
     await type(phone, there);
     await press(phone, save);
     await tablet.bringToFront();
-    for (const [name, text] of Object.entries(joined))
+    for (const [name, text] of Object.entries(merged))
       await until(async () => {
         await comeBack(tablet);
         return (await field(tablet, name).inputValue()) === text;

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { joinedEach } from './joining';
+import { mergedEach } from './merging';
 
 /** How far each list of the cloud has been read. Stored together with what was read, so that the two always agree. */
 export const readUntilSchema = z.record(z.string(), z.string());
@@ -7,4 +7,4 @@ export type ReadUntil = z.infer<typeof readUntilSchema>;
 
 /** Adds the positions up to which lists have now been read. Returns `readUntil` itself if nothing changed. */
 export const advance = (readUntil: ReadUntil, news: ReadUntil): ReadUntil =>
-  joinedEach(readUntil, news, (_before, now) => now);
+  mergedEach(readUntil, news, (_before, now) => now);

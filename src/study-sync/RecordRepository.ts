@@ -20,7 +20,7 @@ interface RecordRepositoryOptions<Item> extends CloudCollection {
   idOf: (record: Item, ownerId: string) => string;
   changedAt: (record: Item) => string;
   /** For records that are changed on two devices at once. Returns `ours` itself if nothing changed. */
-  joinRecords?: (ours: Item, theirs: Item) => Item;
+  mergeRecords?: (ours: Item, theirs: Item) => Item;
 }
 
 /** Records of the student's stores, each a document of its own in the cloud. */
@@ -30,18 +30,18 @@ export class RecordRepository<Item extends object> {
   constructor(private readonly options: RecordRepositoryOptions<Item>) {
     const both = options.record.extend(baseDocumentSchema.shape);
     const schema = both as unknown as z.ZodType<Item & z.infer<typeof baseDocumentSchema>>;
-    const join = options.joinRecords && this.joinDocuments;
-    this.repository = new OfflineFirebaseRepository({ ...options, isKeptInStores: true, schema, join });
+    const mergeInAnyOrder = options.mergeRecords && this.mergeAsRecords;
+    this.repository = new OfflineFirebaseRepository({ ...options, isKeptInStores: true, schema, mergeInAnyOrder });
   }
 
-  private joinDocuments = (stored: Document, incoming: Document): Document => {
-    const { record, joinRecords, changedAt } = this.options;
+  private mergeAsRecords = (stored: Document, incoming: Document): Document => {
+    const { record, mergeRecords, changedAt } = this.options;
     const known = record.parse(stored);
-    const joined = joinRecords?.(known, record.parse(incoming)) ?? known;
-    if (joined === known) return stored;
+    const merged = mergeRecords?.(known, record.parse(incoming)) ?? known;
+    if (merged === known) return stored;
     // Keeps fields that only later versions of the app know.
     const others = Object.entries(stored).filter(([name]) => !(name in record.shape));
-    return { ...Object.fromEntries(others), ...joined, ...metadata(changedAt(joined)) };
+    return { ...Object.fromEntries(others), ...merged, ...metadata(changedAt(merged)) };
   };
 
   get collection() {

@@ -1,6 +1,6 @@
 import type { z } from 'zod';
 import { clock, timeOfChange } from '#/core/clock';
-import { isSameContent } from '#/core/joining';
+import { isSameContent } from '#/core/merging';
 import { persistedStore } from '#/core/saving/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
 import {

@@ -18,7 +18,7 @@ export interface CloudCollection {
    * Used instead of `merge` if an older change may still have something to add; without it, older changes are dropped.
    * Returns `stored` itself if nothing changed.
    */
-  join?: (stored: Document, incoming: Document) => Document;
+  mergeInAnyOrder?: (stored: Document, incoming: Document) => Document;
   /** Whether a change may wait for a pause: for documents that change often, and aren't needed at once elsewhere. */
   mayWait?: (payload: Document) => boolean;
   /** Whether a guest's change is dropped when an account takes over the guest's work. */
@@ -37,9 +37,13 @@ export function defineCollection(definition: CloudCollection) {
 export const collectionNamed = (collection: string) => known.get(collection);
 
 /** The document to write after a change. Returns `stored` itself if nothing changed. */
-export function mergeDocuments({ merge, join }: CloudCollection, stored: Document | undefined, incoming: Document) {
+export function mergeDocuments(
+  { merge, mergeInAnyOrder }: CloudCollection,
+  stored: Document | undefined,
+  incoming: Document,
+) {
   if (!stored) return incoming;
-  if (join) return join(stored, incoming);
+  if (mergeInAnyOrder) return mergeInAnyOrder(stored, incoming);
   if (!isIncomingNewer(incoming, stored)) return stored;
   return merge?.(stored, incoming) ?? { ...stored, ...incoming };
 }

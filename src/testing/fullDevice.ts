@@ -22,7 +22,7 @@ import { useAdmissionStore } from '#/admission/planner/admissionStore';
 import { useAppFlowStore } from '#/core/appFlowStore';
 import { utcDayOf } from '#/core/days';
 import { useDraftStore } from '#/core/draftStore';
-import { isSameContent } from '#/core/joining';
+import { isSameContent } from '#/core/merging';
 import type { PersistedStore } from '#/core/saving/persistedStore';
 import { useSettingsStore } from '#/core/settingsStore';
 import { subjects } from '#/core/subjects';

@@ -1,4 +1,4 @@
-import { isSameContent } from '#/core/joining';
+import { isSameContent } from '#/core/merging';
 import { hasNewerSchema, parseRecordsByOwner, type RecordsByOwner } from '#/core/recordsByOwner';
 import { setAside } from '#/core/saving/savedState';
 import { afterPaint } from '#/platform/afterPaint';

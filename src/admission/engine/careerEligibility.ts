@@ -1,4 +1,4 @@
-import { isSameContent } from '#/core/joining';
+import { isSameContent } from '#/core/merging';
 import { formatScore } from '#/core/numbers';
 import { type AdmissionTestId, admissionTestIdSchema } from '../data/fieldSchemas';
 import type { AdmissionEligibilityResult } from '../data/projectionSchemas';

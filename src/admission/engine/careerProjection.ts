@@ -1,4 +1,4 @@
-import { isSameContent } from '#/core/joining';
+import { isSameContent } from '#/core/merging';
 import { clamp } from '#/core/numbers';
 import { latestBy } from '#/core/order';
 import { getAdmissionScoreRange } from '../data/admissionConstants';

@@ -1,4 +1,4 @@
-import { isSameContent } from '#/core/joining';
+import { isSameContent } from '#/core/merging';
 import { clamp } from '#/core/numbers';
 import type { CareerProjection } from '../data/projectionSchemas';
 import type { CareerWeights } from '../data/scoreFactors';

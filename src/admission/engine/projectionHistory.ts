@@ -1,6 +1,6 @@
 import { timeOfChange } from '#/core/clock';
 import { DAY_MS, formatDayAndMonth } from '#/core/days';
-import { isSameContent } from '#/core/joining';
+import { isSameContent } from '#/core/merging';
 import { byText, latestBy } from '#/core/order';
 import type { ScoreEvolutionPoint } from '#/ui/ScoreEvolutionChart';
 import type { CareerProjection, ProjectionHistoryEventType } from '../data/projectionSchemas';

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { isSameContent } from '#/core/joining';
+import { isSameContent } from '#/core/merging';
 import { storageKeys } from '#/core/storageKeys';
 import { newNotice, useNotificationStore } from '#/study/inbox/notificationStore';
 import type { WeightingConfiguration } from '../data/catalogueSchemas';

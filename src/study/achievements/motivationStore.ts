@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
-import { timeOf, union } from '#/core/joining';
+import { timeOf, union } from '#/core/merging';
 import { readUntilSchema } from '#/core/readUntil';
 import { persistedStore } from '#/core/saving/persistedStore';
 import { storageKeys } from '#/core/storageKeys';
@@ -39,8 +39,8 @@ const initialMotivation: MotivationData = {
   readUntil: {},
 };
 
-/** Joins the achievements of two devices, each with its earlier time. Returns `ours` itself if nothing changed. */
-export function joinedAchievements(ours: Record<string, string>, theirs: Readonly<Record<string, string>>) {
+/** Merges the achievements of two devices, each with its earlier time. Returns `ours` itself if nothing changed. */
+export function mergedAchievements(ours: Record<string, string>, theirs: Readonly<Record<string, string>>) {
   const news = Object.entries(theirs).filter(([id, time]) => {
     const own = ours[id];
     return !own || timeOf(time) < timeOf(own);
@@ -57,7 +57,7 @@ const withGuestMotivation = (own: MotivationData, guests: MotivationData): Motiv
     ...guests.carriedActivities.filter(({ id }) => !own.carriedActivities.some((carried) => carried.id === id)),
   ],
   rescheduledActivityIds: union(own.rescheduledActivityIds, guests.rescheduledActivityIds),
-  unlockedAchievements: joinedAchievements(own.unlockedAchievements, guests.unlockedAchievements),
+  unlockedAchievements: mergedAchievements(own.unlockedAchievements, guests.unlockedAchievements),
   pendingAchievementIds: union(
     own.pendingAchievementIds,
     guests.pendingAchievementIds.filter((id) => !own.unlockedAchievements[id]),

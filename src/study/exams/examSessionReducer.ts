@@ -22,7 +22,7 @@ export const examSessionRecordSchema = z.object({
   shownWarnings: z.array(z.number()).default([]),
   status: z.enum(['active', 'submitted', 'expired', 'abandoned']),
   updatedAt: z.string(),
-  /** When each question was last answered and marked. Used to join the copies of two devices. */
+  /** When each question was last answered and marked. Used to merge the copies of two devices. */
   changedAt: z
     .object({ answers: z.record(z.string(), z.string()), marks: z.record(z.string(), z.string()) })
     .optional(),
@@ -53,7 +53,7 @@ export function examSessionReducer(
   const change = changeOf(session, action, updatedAt);
   if (!change) return session;
   const { changedAt, ...next } = { ...session, updatedAt, ...change };
-  // A submitted exam needs no `changedAt`: joining copies leaves it as it is.
+  // A submitted exam needs no `changedAt`: merging copies leaves it as it is.
   return next.status === 'submitted' || !changedAt ? next : { ...next, changedAt };
 }
 

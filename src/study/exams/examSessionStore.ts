@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { clock } from '#/core/clock';
-import { joinedEach } from '#/core/joining';
+import { mergedEach } from '#/core/merging';
 import { latestBy } from '#/core/order';
 import { readUntilSchema } from '#/core/readUntil';
 import { persistedStore } from '#/core/saving/persistedStore';
@@ -12,7 +12,7 @@ import {
   examSessionReducer,
 } from './examSessionReducer';
 import { remainingSeconds } from './examTime';
-import { joinedExam, joinedResults } from './joinedExam';
+import { mergedExam, mergedResults } from './mergedExam';
 import { type ExamResultRecord, examResultRecordSchema } from './scoring';
 
 const MINUTE_MS = 60_000;
@@ -30,10 +30,10 @@ const noExamData: ExamData = { sessions: {}, results: {}, activeSessionId: null,
 
 /** The account's exams after it took over a guest's. */
 function withGuestExams(own: ExamData, guests: ExamData): ExamData {
-  const sessions = joinedEach(own.sessions, guests.sessions, joinedExam);
+  const sessions = mergedEach(own.sessions, guests.sessions, mergedExam);
   return {
     sessions,
-    results: joinedResults(own.results, guests.results, sessions),
+    results: mergedResults(own.results, guests.results, sessions),
     activeSessionId: guests.activeSessionId ?? own.activeSessionId,
     readUntil: own.readUntil,
   };

@@ -1,6 +1,6 @@
 import { analyticsEvents, analyticsService } from '#/core/analytics';
 import { clock, timeOfChange } from '#/core/clock';
-import { isSameContent } from '#/core/joining';
+import { isSameContent } from '#/core/merging';
 import { byText } from '#/core/order';
 import { persistedStore } from '#/core/saving/persistedStore';
 import { storageKeys } from '#/core/storageKeys';

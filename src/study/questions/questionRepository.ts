@@ -53,7 +53,7 @@ function loadedAtFirstUse(load: () => Promise<QuestionSource>): QuestionSource {
 export const isDelivered = ({ status, deliveryStatus }: Question) =>
   status !== 'suspended' && deliveryStatus !== 'annulled';
 
-/** Joins four sources: built-in questions, the cloud, the download, the seeds. For each id, the first source counts. */
+/** Merges four sources: built-in questions, the cloud, the download, the seeds. For each id, the first source counts. */
 export class QuestionRepository {
   constructor(
     private readonly remote: QuestionSource,

@@ -1,5 +1,5 @@
 import { timeOfChange } from '#/core/clock';
-import { isSameContent, joinedEach, union } from '#/core/joining';
+import { isSameContent, mergedEach, union } from '#/core/merging';
 import { byText } from '#/core/order';
 import type { ExamSessionRecord } from './examSessionReducer';
 import type { ExamResultRecord } from './scoring';
@@ -7,14 +7,14 @@ import type { ExamResultRecord } from './scoring';
 const STATUS_RANK: Record<ExamSessionRecord['status'], number> = { submitted: 2, expired: 1, active: 0, abandoned: 0 };
 
 /**
- * Joins the copies of an exam on two devices; both devices get the same result. A copy that was handed in stays as it
- * is; if both were, the first one does. Otherwise the answers of both are joined, and the exam is over if one copy's
+ * Merges the copies of an exam on two devices; both devices get the same result. A copy that was handed in stays as it
+ * is; if both were, the first one does. Otherwise the answers of both are merged, and the exam is over if one copy's
  * time ran out. Returns `ours` itself if nothing changed.
  */
-export function joinedExam(ours: ExamSessionRecord, theirs: ExamSessionRecord): ExamSessionRecord {
-  const joined = join(ours, theirs);
-  if (isSameContent(ours, joined)) return ours;
-  return isSameContent(theirs, joined) ? theirs : joined;
+export function mergedExam(ours: ExamSessionRecord, theirs: ExamSessionRecord): ExamSessionRecord {
+  const merged = merge(ours, theirs);
+  if (isSameContent(ours, merged)) return ours;
+  return isSameContent(theirs, merged) ? theirs : merged;
 }
 
 type Results = Record<string, ExamResultRecord>;
@@ -22,13 +22,13 @@ type Results = Record<string, ExamResultRecord>;
 export const isResultOf = (result: ExamResultRecord | undefined, session: ExamSessionRecord | undefined) =>
   result !== undefined && result.calculatedAt === session?.updatedAt;
 
-/** Keeps the result that fits the joined exam. If neither does, ours stays until `rescoreJoinedExams` replaces it. */
-export const joinedResults = (ours: Results, theirs: Results, sessions: Record<string, ExamSessionRecord>) =>
-  joinedEach(ours, theirs, (own, their) =>
+/** Keeps the result that fits the merged exam. If neither does, ours stays until `rescoreMergedExams` replaces it. */
+export const mergedResults = (ours: Results, theirs: Results, sessions: Record<string, ExamSessionRecord>) =>
+  mergedEach(ours, theirs, (own, their) =>
     isResultOf(their, sessions[their.examSessionId]) && !isSameContent(own, their) ? their : own,
   );
 
-function join(...copies: [ExamSessionRecord, ExamSessionRecord]): ExamSessionRecord {
+function merge(...copies: [ExamSessionRecord, ExamSessionRecord]): ExamSessionRecord {
   const [earlier, later] = copies.sort(byText((copy) => copy.updatedAt + JSON.stringify(copy))) as typeof copies;
   const isEarlierFinal = earlier.status === 'submitted' || STATUS_RANK[earlier.status] > STATUS_RANK[later.status];
   const { status } = isEarlierFinal ? earlier : later;
@@ -47,7 +47,7 @@ function join(...copies: [ExamSessionRecord, ExamSessionRecord]): ExamSessionRec
   );
   const timesOf = (timeIn: typeof answeredAt, newest: typeof answeredLast) =>
     Object.fromEntries(questionIds.map((id) => [id, timeIn(newest(id), id)]).filter(([, time]) => time));
-  // If joining has changed the answers, the old result must no longer fit the exam: `isResultOf` compares `updatedAt`.
+  // If merging has changed the answers, the old result must no longer fit the exam: `isResultOf` compares `updatedAt`.
   // Copies that were closed at the same time both have such a result.
   const sameTime = [later, earlier].filter(({ updatedAt }) => updatedAt === later.updatedAt);
   const isNew = status !== later.status || sameTime.some((copy) => !isSameContent(copy.answers, answers));

@@ -14,17 +14,17 @@ export function newerOfEach<Entry>(
   return news.length > 0 ? { ...ours, ...Object.fromEntries(news) } : ours;
 }
 
-/** Joins the two copies of each entry by `join`. Both functions return `ours` itself if nothing changed. */
-export function joinedEach<Entry>(
+/** Merges the two copies of each entry by `merge`. Both functions return `ours` itself if nothing changed. */
+export function mergedEach<Entry>(
   ours: Record<string, Entry>,
   theirs: Readonly<Record<string, Entry>>,
-  join: (ours: Entry, theirs: Entry) => Entry,
+  merge: (ours: Entry, theirs: Entry) => Entry,
 ): Record<string, Entry> {
-  const joined = Object.entries(theirs).map(([name, entry]) => {
+  const merged = Object.entries(theirs).map(([name, entry]) => {
     const own = ours[name];
-    return [name, own === undefined ? entry : join(own, entry)] as const;
+    return [name, own === undefined ? entry : merge(own, entry)] as const;
   });
-  const news = joined.filter(([name, entry]) => entry !== ours[name]);
+  const news = merged.filter(([name, entry]) => entry !== ours[name]);
   return news.length > 0 ? { ...ours, ...Object.fromEntries(news) } : ours;
 }
 
