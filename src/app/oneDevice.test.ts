@@ -118,7 +118,7 @@ async function runSteps(steps: readonly number[]) {
       );
       if (what !== 'name') given.add(label);
     }
-    // In small steps, so that even short visits are noticed.
+    // In small steps, so that `look` also sees a student who is signed in only for a moment.
     for (let passed = 0; passed < milliseconds; passed += 50) {
       await pass(Math.min(50, milliseconds - passed));
       look();

@@ -58,7 +58,7 @@ export const SubjectPracticeCard = memo(
 
 const totalOf = ({ availableQuestions }: PracticeSubject) => `${formatCount(availableQuestions)} preguntas totales`;
 
-/** Nothing while all questions are shown. */
+/** Undefined if the filters leave out no question. */
 function resultsOf({ availableQuestions, displayedQuestions }: PracticeSubject) {
   if (displayedQuestions === availableQuestions) return undefined;
   const noun = displayedQuestions === 1 ? 'resultado' : 'resultados';

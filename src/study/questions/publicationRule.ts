@@ -1,7 +1,7 @@
 import type { AcademicReview } from './academicSchemas';
 import type { QuestionDocument } from './questionSchema';
 
-/** Finds "°c" only right after a digit or a letter, since `\b` needs one there. */
+/** Finds "20°C" but not "20 °C": `\b` needs a digit or a letter right before the sign. */
 const UNITS = /\b(mm|cm|km|kg|mg|ml|litros?|m\/s|km\/h|°c|pesos?|horas?|minutos?|segundos?)\b/i;
 
 /** Needs approving reviews of this version by two people other than the author. */
