@@ -158,7 +158,7 @@ describe('a profile', () => {
     void tab.profile.updateProfile(ana);
     jest.setSystemTime(Date.now() + 2);
     void other.profile.updateProfile({ ...ana, displayName: 'Anita', targetScore: 700 });
-    other.leave();
+    other.closeTab();
     await pass(10_000);
     const next = start(tab.device);
     await when(next.arrive());

@@ -47,7 +47,7 @@ interface ReadProgress {
   /** The version of the app that could not read some documents. Another version reads everything again. */
   leftOutBy?: string;
 }
-function readProgressOf(cursor = ''): ReadProgress {
+function parseCursor(cursor = ''): ReadProgress {
   const [time = '', leftOutBy] = cursor.split(' ');
   const isRead = leftOutBy === undefined || leftOutBy === installedAppVersion;
   return isRead ? { time: Date.parse(time) || 0, leftOutBy } : { time: 0 };
@@ -103,7 +103,7 @@ export class OfflineFirebaseRepository<T extends Document> {
    * at all.
    */
   async listSince(cursor?: string): Promise<NewDocuments<T>> {
-    const before = readProgressOf(cursor);
+    const before = parseCursor(cursor);
     const begunAt = clock.now();
     const owner = await offlineSyncEngine.currentOwner();
     const { lite, place, mine } = await this.cloud(owner);

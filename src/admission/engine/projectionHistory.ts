@@ -90,12 +90,12 @@ export function summarizeProjectionHistory(entries: readonly CareerProjection[])
     weeklyChange: changeSince(7),
     monthlyChange: changeSince(30),
     progressPercentage: current?.progressPercentageRaw ?? null,
-    events: eventsOf(entries),
+    events: historyEventsOf(entries),
   };
 }
 
 /** The newest first. */
-export const eventsOf = (entries: readonly CareerProjection[]): ProjectionHistoryEvent[] =>
+export const historyEventsOf = (entries: readonly CareerProjection[]): ProjectionHistoryEvent[] =>
   [...entries].sort(newestFirst).map((entry) => ({
     id: entry.id,
     type: entry.historyEventType,

@@ -16,7 +16,7 @@ const { study, student, settings, firebaseSyncQueue, wipe } = storageKeys;
 
 /** Loads the app again, as a restart or another tab does. */
 function openApp() {
-  let app = {} as typeof PersistedStore & typeof Wipe & { appStorage: typeof Storage; leave: () => void };
+  let app = {} as typeof PersistedStore & typeof Wipe & { appStorage: typeof Storage; closeTab: () => void };
   jest.isolateModules(() => {
     app = { ...require('./persistedStore'), ...require('./wipe'), ...require('#/platform/appStorage') };
   });
@@ -93,7 +93,7 @@ test('closing a tab that has not noticed the wipe brings no deleted data back', 
   await settle();
   await openApp().store.whenLoaded();
   other.store.setState({ notes: ['de antes'] });
-  other.leave();
+  other.closeTab();
   expect(texts()).toEqual({ ...ofAna, ...ofEva });
 });
 

@@ -84,7 +84,7 @@ interface ReviewedAnswerProps {
 export function ReviewedAnswer({ label, status, question, selectedIndex, none = '' }: ReviewedAnswerProps) {
   const { color, softColor } = looks[status];
   const blocks =
-    selectedIndex === undefined ? [{ type: 'text' as const, text: none }] : textOf(question, selectedIndex);
+    selectedIndex === undefined ? [{ type: 'text' as const, text: none }] : contentWithLetter(question, selectedIndex);
   return (
     <View style={[styles.answer, { backgroundColor: colors[softColor] }]}>
       <AppText variant="micro" color={colors[color]}>
@@ -95,7 +95,7 @@ export function ReviewedAnswer({ label, status, question, selectedIndex, none = 
   );
 }
 
-function textOf({ alternatives }: Question, index: number): RichContentBlock[] {
+function contentWithLetter({ alternatives }: Question, index: number): RichContentBlock[] {
   const [first, ...others] = alternatives[index]?.content ?? [];
   const letter = `${letterOf(index)}.`;
   if (first?.type === 'text') return [{ type: 'text', text: `${letter} ${first.text}` }, ...others];

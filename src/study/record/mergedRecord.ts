@@ -55,7 +55,7 @@ const progressIn = (answers: readonly AnswerRecord[]) => {
   return progress;
 };
 
-const goalOf = ({ targetPaesScore, targetPaesScoreConfigured, targetPaesScoreChangedAt }: StudyRecord) => ({
+const goalFieldsOf = ({ targetPaesScore, targetPaesScoreConfigured, targetPaesScoreChangedAt }: StudyRecord) => ({
   targetPaesScore,
   targetPaesScoreConfigured,
   targetPaesScoreChangedAt,
@@ -101,7 +101,7 @@ export const recordForAccount = <Record extends StudyRecord>(guests: Record): Re
 /** The account's record after it took over a guest's, or after a closed page's changes were merged. */
 export const withGuestRecord = (own: StudyRecord, guests: StudyRecord): StudyRecord => ({
   ...mergedRecord(own, guests),
-  ...goalOf(
+  ...goalFieldsOf(
     guests.targetPaesScoreChangedAt > own.targetPaesScoreChangedAt || !own.targetPaesScoreConfigured ? guests : own,
   ),
   ...withSavedMarks(own, savedMarksIn(guests)),

@@ -47,10 +47,10 @@ export function PhraseCard({ phrase: { phrase, typed, use, ...actions }, suggest
         {`${phrase.length}/${SHARE_PHRASE_MAX_LENGTH}`}
       </AppText>
       <View style={styles.buttons}>
-        <Action label="Usar frase sugerida" disabled={!first} onPress={() => first && use(first.text)} />
-        <Action label="Borrar frase" onPress={actions.clear} />
-        <Action label="Agregar mi frase" onPress={write} />
-        {phrase ? <Action label="Guardar favorita" onPress={keep} /> : null}
+        <SmallButton label="Usar frase sugerida" disabled={!first} onPress={() => first && use(first.text)} />
+        <SmallButton label="Borrar frase" onPress={actions.clear} />
+        <SmallButton label="Agregar mi frase" onPress={write} />
+        {phrase ? <SmallButton label="Guardar favorita" onPress={keep} /> : null}
       </View>
       {outcome ? <Outcome {...outcome} /> : null}
       {actions.favorites.length > 0 ? (
@@ -60,7 +60,7 @@ export function PhraseCard({ phrase: { phrase, typed, use, ...actions }, suggest
   );
 }
 
-const Action = (button: { label: string; disabled?: boolean; onPress: () => void }) => (
+const SmallButton = (button: { label: string; disabled?: boolean; onPress: () => void }) => (
   <SecondaryButton size="sm" style={styles.button} {...button} />
 );
 

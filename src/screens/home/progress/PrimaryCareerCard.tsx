@@ -49,7 +49,7 @@ export function PrimaryCareerCard({ period, isStacked }: PrimaryCareerCardProps)
           </AppText>
         </View>
         <AppText variant="micro" tone="brand" style={[styles.tag, { backgroundColor: colors.blueSoft }]}>
-          {career ? originOf(career) : 'CARGANDO'}
+          {career ? weightingLabel(career) : 'CARGANDO'}
         </AppText>
       </View>
       {career ? (
@@ -111,7 +111,7 @@ const CareerFigures = ({ career, period, isStacked }: CareerFigureProps) => (
 );
 
 /** The kind of weighting by which the score below is calculated. */
-function originOf({ status, activeWeightingId }: TargetCareerItem) {
+function weightingLabel({ status, activeWeightingId }: TargetCareerItem) {
   if (status === 'unavailable') return 'NO DISPONIBLE';
   if (status === 'custom' || activeWeightingId) return 'PERSONALIZADA';
   return status === 'official' ? 'OFICIAL' : 'PRELIMINAR';
