@@ -249,7 +249,7 @@ test('an entry that a student removes from a list does not come back from the cl
   expect(found.map((action) => `${action}: ${way}`)).toEqual([]);
 });
 
-test('a copy of saved data that a closed page has left changes nothing at the next start', async () => {
+test('a copy of saved data left by a closed tab changes nothing at the next start', async () => {
   const { found, stored } = await heldToday();
   const left = Object.entries(stored).flatMap(([key, text]) => {
     const isState = key.endsWith(':ana') && JSON.parse(text).state;

@@ -55,7 +55,7 @@ test.each([
     [tabs, { name: 'AnswerExplanation', params: { questionId: 'a', selectedIndex: 1, isCorrect: true } }],
     '/app/practicar',
   ],
-  ['a screen with neither an address nor a tab below it is that of the app', [{ name: 'QuestionSession' }], '/app'],
+  ['a screen without a tab below is that of the app', [{ name: 'QuestionSession' }], '/app'],
 ])('the address of %s', (_name, routes, expected) => {
   expect(pathOfState({ index: routes.length - 1, routes })).toBe(expected);
 });

@@ -106,9 +106,9 @@ test('targets are sorted by position, then age; the goal of an earlier projectio
 });
 
 test.each([
-  ['the reference score entered in it', 600],
+  ['its reference score', 600],
   ['nothing if it has no reference score', null],
-])('a custom career without a goal is compared with %s, never with an earlier goal', (_name, referenceScore) => {
+])('a custom career without a goal ignores earlier goals, and is compared with %s', (_name, referenceScore) => {
   const dance = customCareer('dance', { referenceScore });
   const reference = createPersonalGoalReference(650);
   const input = { id: 'p1', career: dance, academicProfile: profile(), reference, calculatedAt: TIME };

@@ -22,20 +22,18 @@ test.each([
 test.each([
   [
     'a brief exam on M1',
+    { label: 'Breve · M1', mode: 'mini', questionCount: 10, durationMinutes: 20 },
     choice('m1'),
     'brief',
-    { label: 'Breve · M1', mode: 'mini', questionCount: 10, durationMinutes: 20 },
   ],
   [
     'an exam on history in full length',
+    { label: 'Formato PAES · HC', mode: 'subject', questionCount: 65, durationMinutes: 120, officialFormat: true },
     choice('historia'),
     'full',
-    { label: 'Formato PAES · HC', mode: 'subject', questionCount: 65, durationMinutes: 120, officialFormat: true },
   ],
   [
     'a fusion exam in full length',
-    fusion('lectora', 'm2'),
-    'full',
     {
       label: 'Fusión intensiva · M2 + CL',
       mode: 'subject',
@@ -43,8 +41,10 @@ test.each([
       durationMinutes: 80,
       officialFormat: false,
     },
+    fusion('lectora', 'm2'),
+    'full',
   ],
-] as const)('the title, length and duration of %s', (_name, chosen, lengthId, preset) => {
+] as const)('%s has the settings %j', (_name, preset, chosen, lengthId) => {
   expect(examOf({ ...chosen, lengthId }).preset).toEqual(preset);
 });
 

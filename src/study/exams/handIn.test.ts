@@ -107,7 +107,7 @@ test.each([
   [299, 8, [], [5]],
   [299, 5, [], []],
 ])(
-  'time warnings due %d s before the end of an exam of %d min, after the warnings %j: %j',
+  '%d s before the end of an exam of %d min that has shown the warnings %j, the warnings %j are due',
   (seconds, durationMinutes, shownWarnings, expected) => {
     const endsAt = new Date(START).toISOString();
     const then = START - seconds * 1000;

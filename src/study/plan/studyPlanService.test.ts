@@ -22,7 +22,7 @@ test.each([
   [goals(3, 101), goals(5, 100)],
   [goals(200, 4.4), goals(180, 5)],
   [goals(12.5, 15), goals(13, 15)],
-])('rounds and limits the daily goals %j', (wanted, expected) => {
+])('the daily goals %j are rounded or limited to %j', (wanted, expected) => {
   expect(studyPlanService.normalizeSettings(wanted)).toEqual(expected);
 });
 
@@ -130,7 +130,7 @@ test('an admission strategy becomes a week of practice sessions', () => {
 test.each([
   ['conservative', 130, { minuteGoal: 33, questionGoal: 17, prioritySubjectIds: ['ciencias', 'm1'] }],
   ['intensive', 130, { minuteGoal: 22, questionGoal: 15 }],
-] as const)('the daily goals that follow from the strategy "%s"', (mode, weeklyMinutes, expected) => {
+] as const)('the strategy "%s" with %d minutes a week sets the daily goals %j', (mode, weeklyMinutes, expected) => {
   const goalsBefore = { minuteGoal: 30, questionGoal: 15, prioritySubjectIds: [] };
   expect(studyPlanService.applyAdmissionStrategy({ ...strategy, mode, weeklyMinutes }, goalsBefore)).toMatchObject(
     expected,

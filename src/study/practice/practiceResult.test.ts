@@ -22,12 +22,15 @@ test.each([
   ['-c +d -a', ['a', 'c'], [2], { answered: 3, correct: 1, percentage: 33, estimatedScore: 400 }],
   ['+a +b -c', ['c'], [4], { answered: 3, correct: 2, percentage: 67, estimatedScore: 700 }],
   ['+a -x', [], [2, 3, 4], { answered: 1, correct: 1, percentage: 100, estimatedScore: 1000 }],
-])('the result of a practice with the answers "%s"', (marks, incorrect, unanswered, figures) => {
-  const answers = answersOf(marks);
-  expect(practiceResult(ids, answers)).toEqual(figures);
-  expect(incorrectPracticeQuestionIds(ids, answers)).toEqual(incorrect);
-  expect(unansweredQuestionNumbers(ids, Object.keys(answers))).toEqual(unanswered);
-});
+])(
+  'a practice with the answers "%s" has the mistakes %j, the unanswered questions %j and the result %j',
+  (marks, incorrect, unanswered, figures) => {
+    const answers = answersOf(marks);
+    expect(practiceResult(ids, answers)).toEqual(figures);
+    expect(incorrectPracticeQuestionIds(ids, answers)).toEqual(incorrect);
+    expect(unansweredQuestionNumbers(ids, Object.keys(answers))).toEqual(unanswered);
+  },
+);
 
 test.each([
   [2, '1, 2'],

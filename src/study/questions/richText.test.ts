@@ -9,7 +9,7 @@ test.each([
   ['$a$ y $$b\n+1$$', ['<a>', ' y ', '<b\n+1>']],
   ['\\(x\\) o \\[y\\]', ['<x>', ' o ', '<y>']],
   ['uno $ dos\ntres $ cuatro', ['uno $ dos\ntres $ cuatro']],
-])('splits %j into text and formulas', (text, segments) => expect(shown(text)).toEqual(segments));
+])('the text %j is split into %j', (text, segments) => expect(shown(text)).toEqual(segments));
 
 test.each(['Paga $1.200 por viaje y $3.400 al mes.', 'Cuesta $500, baja a $400 y termina en $300 más IVA.'])(
   'shows the prices of %j as written',

@@ -38,7 +38,7 @@ test.each<[string[], typeof reports, string]>([
   [['5'], ['100 for 5'], '100'],
   [['0850'], [850, 850], '850'],
   [['7', ''], [null, null], ''],
-])('typing %j into the field of a score reports %j', async (texts, expected, shown) => {
+])('typing %j into the field of a score, then leaving it, reports %j', async (texts, expected, shown) => {
   await render(<Simulated begin={700} />);
   await fireEvent(field(), 'focus');
   for (const text of texts) await fireEvent.changeText(field(), text);
