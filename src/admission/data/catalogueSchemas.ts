@@ -21,7 +21,7 @@ import {
   timestamp,
   webAddress,
 } from './fieldSchemas';
-import { forEachFactor } from './scoreFactors';
+import { sameForEachFactor } from './scoreFactors';
 
 const origin = { dataOrigin: admissionDataOriginSchema, datasetStatus: admissionDatasetStatusSchema };
 const changeTimes = { createdAt: timestamp, updatedAt: timestamp };
@@ -82,7 +82,7 @@ export const careerRequirementsSchema = studentObject({
 export type CareerRequirements = z.infer<typeof careerRequirementsSchema>;
 
 export const careerWeightsSchema = studentObject({
-  ...forEachFactor(decimalPercentageSchema),
+  ...sameForEachFactor(decimalPercentageSchema),
   electiveRule: electiveRuleSchema,
 }).refine(
   (weights) => validateCareerWeights(weights),

@@ -22,7 +22,7 @@ import {
   timestamp,
   webAddress,
 } from './fieldSchemas';
-import { ADMISSION_SCORE_FACTOR_IDS, forEachFactor } from './scoreFactors';
+import { ADMISSION_SCORE_FACTOR_IDS, sameForEachFactor } from './scoreFactors';
 
 const FACTORS = ADMISSION_SCORE_FACTOR_IDS.length;
 const changeTimes = { createdAt: timestamp, updatedAt: timestamp };
@@ -79,7 +79,7 @@ export const academicScoreEstimateSchema = studentObject({
 });
 export type AcademicScoreEstimate = z.infer<typeof academicScoreEstimateSchema>;
 
-export const academicScoresSchema = studentObject(forEachFactor(academicScoreValueSchema.nullable()));
+export const academicScoresSchema = studentObject(sameForEachFactor(academicScoreValueSchema.nullable()));
 export type AcademicScores = z.infer<typeof academicScoresSchema>;
 
 export const userAcademicProfileSchema = studentObject({

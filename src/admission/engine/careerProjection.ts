@@ -108,7 +108,7 @@ export function calculateCareerProjection(input: CareerProjectionInput): CareerP
   const weightedScore = weighting?.weightedScore ?? null;
   const eligibility = eligibilityOf({ career, weights, scores, weighting });
   const candidate = input.reference ?? referenceFromHistory(input, weights);
-  const reference = candidate && isReferenceScore(candidate.score, targetProcessYear) ? candidate : null;
+  const reference = candidate && isValidReferenceScore(candidate.score, targetProcessYear) ? candidate : null;
   const progress = calculateProjectionProgress(weightedScore, reference?.score ?? null);
   const dataOrigin = configuration?.dataOrigin ?? career.dataOrigin;
   const datasetStatus = configuration?.datasetStatus ?? datasetStatusOf(career);
@@ -155,7 +155,7 @@ export function calculateCareerProjection(input: CareerProjectionInput): CareerP
 }
 
 /** Goals may have decimals, as the weighted scores that they are often taken from. */
-export function isReferenceScore(score: number, processYear: number) {
+export function isValidReferenceScore(score: number, processYear: number) {
   const { minimum, maximum } = getAdmissionScoreRange(processYear);
   return score >= minimum && score <= maximum;
 }

@@ -1,4 +1,4 @@
-import { ADMISSION_FACTOR_LABELS, neededScores } from '#/admission/data/scoreFactors';
+import { ADMISSION_FACTOR_LABELS, scoreNames } from '#/admission/data/scoreFactors';
 import type { TargetCareerItem } from '#/admission/engine/targetCareers';
 import { useAdmissionOverview } from '#/admission/planner/useAdmissionOverview';
 import { round, withOneDecimal } from '#/core/numbers';
@@ -32,6 +32,6 @@ function progressOf({ progressPercent, goalLabel, hasOtherGoal }: TargetCareerIt
 function stateOf({ projectedScore, hasWeighting, missingScores, electiveRequirement }: TargetCareerItem) {
   if (projectedScore !== null) return `Puntaje proyectado: ${withOneDecimal(projectedScore)}.`;
   if (!hasWeighting) return 'Estado: ponderaciones pendientes.';
-  const missing = neededScores(missingScores, electiveRequirement, ADMISSION_FACTOR_LABELS);
+  const missing = scoreNames(missingScores, electiveRequirement, ADMISSION_FACTOR_LABELS);
   return `Estado: faltan puntajes (${missing.length || 'por completar'}).`;
 }

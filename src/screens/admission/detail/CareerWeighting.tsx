@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, View } from 'react-native';
 import { decimalToVisiblePercentage } from '#/admission/data/admissionValidators';
 import type { ProjectionFactorBreakdown } from '#/admission/data/projectionSchemas';
-import { ADMISSION_SCORE_FACTOR_IDS, type CareerWeights, neededScores } from '#/admission/data/scoreFactors';
+import { ADMISSION_SCORE_FACTOR_IDS, type CareerWeights, scoreNames } from '#/admission/data/scoreFactors';
 import { useAppColorScheme } from '#/core/colorScheme';
 import { withOneDecimal } from '#/core/numbers';
 import { counted } from '#/core/wording';
@@ -122,7 +122,7 @@ function ProjectedScore({ detail: { career, score, live, missedMinimums } }: { d
       <MissedMinimums minimums={missedMinimums} />
       {missing.length > 0 ? (
         <AppText variant="caption" tone="danger">
-          {`Faltan: ${neededScores(missing, career.electiveRequirement, CAREER_DETAIL_FACTOR_LABELS).join(', ')}`}
+          {`Faltan: ${scoreNames(missing, career.electiveRequirement, CAREER_DETAIL_FACTOR_LABELS).join(', ')}`}
         </AppText>
       ) : null}
       {isMissing ? <SecondaryButton label="Completar puntajes" onPress={() => push('AcademicScores')} /> : null}

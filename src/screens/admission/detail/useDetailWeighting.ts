@@ -17,13 +17,13 @@ export function useDetailWeighting(career: Career) {
    * Shows the chosen weighting at once. Saves run one after the other, and skip a weighting that the student has
    * replaced meanwhile.
    */
-  const weighBy = (id: string, weightingId: string | null) => {
+  const selectWeighting = (id: string, weightingId: string | null) => {
     choose(id);
     if (!target) return;
     wanted.current = id;
     const save = async () => {
       if (wanted.current !== id) return; // She has tapped another one since.
-      await targets.weigh(target, weightingId).finally(() => {
+      await targets.setWeighting(target, weightingId).finally(() => {
         if (wanted.current === id) choose(undefined);
       });
     };
@@ -31,10 +31,10 @@ export function useDetailWeighting(career: Career) {
   };
   return {
     ...shown,
-    weighBy,
+    selectWeighting,
     choose: (id: string) => {
       const chosen = configurations.find((one) => one.id === id);
-      if (chosen?.weights) weighBy(id, chosen.weightingId);
+      if (chosen?.weights) selectWeighting(id, chosen.weightingId);
       else choose(id);
     },
     failure,

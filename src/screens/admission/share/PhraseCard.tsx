@@ -16,7 +16,7 @@ interface PhraseCardProps {
   suggestions: readonly { id: string; text: string }[];
 }
 
-export function PhraseCard({ phrase: { phrase, typed, use, ...actions }, suggestions }: PhraseCardProps) {
+export function PhraseCard({ phrase: { phrase, typed, setPhrase, ...actions }, suggestions }: PhraseCardProps) {
   const { outcome, run } = useAction();
   const [first] = suggestions;
   const field = useRef<TextInput>(null);
@@ -29,7 +29,7 @@ export function PhraseCard({ phrase: { phrase, typed, use, ...actions }, suggest
     <TitledCard title="Frase opcional">
       <View style={styles.chips}>
         {suggestions.map(({ id, text }) => (
-          <FilterChip key={id} size="sm" label={text} selected={text === phrase} onPress={() => use(text)} />
+          <FilterChip key={id} size="sm" label={text} selected={text === phrase} onPress={() => setPhrase(text)} />
         ))}
       </View>
       <TextField
@@ -41,13 +41,13 @@ export function PhraseCard({ phrase: { phrase, typed, use, ...actions }, suggest
         accessibilityHint="Puedes dejarla vacía. Sólo se mostrará si eliges agregarla."
         value={typed}
         error={validateSharePhrase(typed).isValid ? undefined : 'La tarjeta muestra hasta 180 caracteres en 4 líneas.'}
-        onChangeText={use}
+        onChangeText={setPhrase}
       />
       <AppText variant="caption" tone="secondary" align="right">
         {`${phrase.length}/${SHARE_PHRASE_MAX_LENGTH}`}
       </AppText>
       <View style={styles.buttons}>
-        <SmallButton label="Usar frase sugerida" disabled={!first} onPress={() => first && use(first.text)} />
+        <SmallButton label="Usar frase sugerida" disabled={!first} onPress={() => first && setPhrase(first.text)} />
         <SmallButton label="Borrar frase" onPress={actions.clear} />
         <SmallButton label="Agregar mi frase" onPress={write} />
         {phrase ? <SmallButton label="Guardar favorita" onPress={keep} /> : null}

@@ -23,7 +23,7 @@ export function usePhrase() {
     phrase,
     isShown,
     favorites,
-    use: (text: string) => {
+    setPhrase: (text: string) => {
       setTyped(text);
       setIsShown(true);
     },

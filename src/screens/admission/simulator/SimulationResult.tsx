@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { decimalToVisiblePercentage } from '#/admission/data/admissionValidators';
 import type { AdmissionEligibilityStatus, ProjectionFactorBreakdown } from '#/admission/data/projectionSchemas';
-import { ADMISSION_FACTOR_LABELS, type AdmissionScoreFactorId, neededScores } from '#/admission/data/scoreFactors';
+import { ADMISSION_FACTOR_LABELS, type AdmissionScoreFactorId, scoreNames } from '#/admission/data/scoreFactors';
 import type { Career } from '#/admission/engine/career';
 import { gainOf, type MarginalImpact, type ScoreScenarioCalculation } from '#/admission/engine/scoreScenario';
 import { useAppColorScheme } from '#/core/colorScheme';
@@ -62,7 +62,7 @@ export const Result = memo(function Result({ career, simulation }: SimulationPro
           </AppText>
           {missing.size > 0 ? (
             <AppText variant="caption" tone="warning">
-              {`Faltan: ${neededScores([...missing], career.electiveRequirement, ADMISSION_FACTOR_LABELS).join(', ')}`}
+              {`Faltan: ${scoreNames([...missing], career.electiveRequirement, ADMISSION_FACTOR_LABELS).join(', ')}`}
             </AppText>
           ) : null}
         </>

@@ -11,10 +11,10 @@ import { TitledCard } from '../TitledCard';
 import { useCareerColumns } from '../useCareerColumns';
 import {
   factorNames,
+  nameWithoutPlace,
   signedPoints,
   TARGET_CAREER_FACTOR_LABELS,
   TARGET_CAREER_STATUS_LABELS,
-  withoutPlace,
 } from './targetLabels';
 import { MAX_COMPARED, type TargetRow } from './useTargetList';
 
@@ -57,7 +57,7 @@ function Columns({ rows, hasProfile }: Omit<ComparisonProps, 'onClose'>) {
         <Column key={row.id} heights={heights} onHeight={onHeight}>
           <View style={styles.names}>
             <AppText variant="label" role="heading" aria-level={3} aria-label={row.name}>
-              {withoutPlace(row)}
+              {nameWithoutPlace(row)}
             </AppText>
             <AppText variant="caption" tone="secondary">
               {row.universityName}
