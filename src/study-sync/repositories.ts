@@ -8,7 +8,7 @@ import { mergedExam } from '#/study/exams/mergedExam';
 import { examResultRecordSchema } from '#/study/exams/scoring';
 import { mergedNotice, notificationItemSchema } from '#/study/inbox/notificationStore';
 import type { DailyPlan } from '#/study/plan/studyPlan';
-import { completedPracticesOf, mergedPractice, practiceSessionRecordSchema } from '#/study/practice/practiceSession';
+import { completedPracticeCount, mergedPractice, practiceSessionRecordSchema } from '#/study/practice/practiceSession';
 import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
 import { type QuestionReport, questionReportSchema } from '#/study/questions/questionReport';
 import { answerRecordSchema } from '#/study/record/answers';
@@ -141,7 +141,7 @@ function currentProgress(owner: string): UserProgress {
       answered: answers.length,
       correct: answers.filter(({ correct }) => correct).length,
       studiedSeconds: Math.round(answers.reduce((sum, { activeSeconds = 0 }) => sum + activeSeconds, 0)),
-      practiceSessions: completedPracticesOf(usePracticeSessionStore.getState()),
+      practiceSessions: completedPracticeCount(usePracticeSessionStore.getState()),
       examSessions: Object.values(useExamSessionStore.getState().sessions).filter(isHandedIn).length,
     },
     subjectAnswered: buildSubjectCounters(Object.fromEntries(counts.map(([id, { answered }]) => [id, answered]))),

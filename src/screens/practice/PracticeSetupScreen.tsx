@@ -7,7 +7,7 @@ import type { RootStackParamList } from '#/routes/routeParams';
 import { useGoBack } from '#/routes/useGoBack';
 import { type PracticeSettings, practiceSettingsFor } from '#/study/practice/practiceSession';
 import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
-import { chosenCount, typedCount } from '#/study/practice/questionCount';
+import { settingsForCount, settingsForTypedCount } from '#/study/practice/questionCount';
 import { colors, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppIcon, type AppIconName } from '#/ui/AppIcon';
@@ -48,10 +48,10 @@ export function PracticeSetupScreen() {
         options={counts}
         value={settings.countPreset}
         color={color}
-        onChange={(countPreset) => change(chosenCount(countPreset))}
+        onChange={(countPreset) => change(settingsForCount(countPreset))}
       >
         {settings.countPreset === 'custom' ? (
-          <CountField count={settings.questionCount} onType={(text) => change(typedCount(text))} />
+          <CountField count={settings.questionCount} onType={(text) => change(settingsForTypedCount(text))} />
         ) : null}
       </Choice>
       <Choice

@@ -81,7 +81,7 @@ export function includedSubjects({ mode, preset, subjectIds }: ExamSetup): reado
 }
 
 /** How many of the wanted questions the bank has. An official format needs all of them. */
-export function plannedExam(setup: ExamSetup, bank: readonly Question[]) {
+export function examPreview(setup: ExamSetup, bank: readonly Question[]) {
   const subjectIds = includedSubjects(setup);
   const pool = bank.filter(({ subjectId }) => subjectIds.includes(subjectId));
   const available = Math.min(setup.questionCount, pool.length);

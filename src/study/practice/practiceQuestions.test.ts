@@ -1,5 +1,5 @@
 import type { Question } from '../questions/questionSchema';
-import { practiceQuestions, scopeOf } from './practiceQuestions';
+import { practiceQuestions, subjectAndTopicOf } from './practiceQuestions';
 
 const question = (id: string, subjectId = 'm1', topic = 'Álgebra') => ({ id, subjectId, topic }) as Question;
 const loaded = ['a', 'b', 'c', 'd', 'e', 'f'].map((id) => question(id));
@@ -25,6 +25,6 @@ test.each([
   ['one topic', { subjectId: 'm1', topic: 'Álgebra' }, [question('a'), question('b')]],
   ['several topics', { subjectId: 'm1' }, [question('a'), question('b', 'm1', 'Números')]],
   ['several subjects', null, [question('a'), question('b', 'm2')]],
-])('a practice of %s has the scope %j', (_name, scope, questions) => {
-  expect(scopeOf(questions)).toEqual(scope);
+])('a practice of %s has the subject and topic %j', (_name, expected, questions) => {
+  expect(subjectAndTopicOf(questions)).toEqual(expected);
 });

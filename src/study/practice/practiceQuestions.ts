@@ -19,7 +19,9 @@ export function practiceQuestions(
 }
 
 /** Subject and topic of a new practice. Null for several subjects: such a practice has no stored session. */
-export function scopeOf(questions: readonly Question[]): (Pick<Question, 'subjectId'> & { topic?: string }) | null {
+export function subjectAndTopicOf(
+  questions: readonly Question[],
+): (Pick<Question, 'subjectId'> & { topic?: string }) | null {
   const [first, ...others] = questions;
   if (!first || others.some(({ subjectId }) => subjectId !== first.subjectId)) return null;
   const isOneTopic = others.every(({ topic }) => topic === first.topic);

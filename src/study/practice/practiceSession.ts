@@ -138,7 +138,7 @@ export function completionsOf({ sessions, completions }: Completed): PracticeDat
   });
 }
 
-export const completedPracticesOf = (practices: Completed) => Object.keys(completionsOf(practices)).length;
+export const completedPracticeCount = (practices: Completed) => Object.keys(completionsOf(practices)).length;
 
 /** All plan activities that were completed by a practice, each once, the latest last. */
 export const completedActivitiesOf = ({ sessions, completedActivities }: Activities): string[] => {

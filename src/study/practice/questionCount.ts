@@ -7,11 +7,11 @@ const MAX_QUESTIONS = 100;
 type CountPreset = PracticeSettings['countPreset'];
 
 /** The settings to change when a number of questions is chosen. "custom" keeps the number until one is typed. */
-export const chosenCount = (countPreset: CountPreset): Partial<PracticeSettings> =>
+export const settingsForCount = (countPreset: CountPreset): Partial<PracticeSettings> =>
   countPreset === 'custom' ? { countPreset } : { countPreset, ...countWithDuration(countPreset) };
 
 /** The settings to change when a number of questions is typed. Ignores everything but digits. */
-export function typedCount(text: string): Partial<PracticeSettings> {
+export function settingsForTypedCount(text: string): Partial<PracticeSettings> {
   const typed = Number(text.replace(/\D/g, ''));
   return { countPreset: 'custom', ...countWithDuration(Number.isFinite(typed) ? clamp(typed, 1, MAX_QUESTIONS) : 1) };
 }

@@ -25,13 +25,13 @@ export interface ProgressSnapshot extends Pick<PracticeData, 'sessions' | 'compl
   examResults: Readonly<Record<string, ExamResultRecord>>;
 }
 
-interface Share {
+interface Accuracy {
   answered: number;
   correct: number;
   /** The percentage of right answers. */
   percentage: number;
 }
-export interface ProgressSubjectItem extends Share {
+export interface ProgressSubjectItem extends Accuracy {
   subjectId: SubjectId;
 }
 export interface ProgressTopicItem extends ProgressSubjectItem {
@@ -89,7 +89,7 @@ export function buildProgressDashboard(
     completedExams: results.length,
     subjectProgress: subjectIds.map((subjectId) => ({
       subjectId,
-      ...shareOf(given.filter((answer) => answer.subjectId === subjectId)),
+      ...accuracyOf(given.filter((answer) => answer.subjectId === subjectId)),
     })),
     topicProgress: topics.slice(0, MAX_TOPICS_SHOWN),
     strengths: topics
@@ -103,7 +103,7 @@ export function buildProgressDashboard(
   };
 }
 
-function shareOf(answers: Answers): Share {
+function accuracyOf(answers: Answers): Accuracy {
   const correct = answers.filter((answer) => answer.correct).length;
   return { answered: answers.length, correct, percentage: percentage(correct, answers.length) };
 }
@@ -117,7 +117,7 @@ export function buildTopicProgress(answers: Answers): ProgressTopicItem[] {
   return groupBy(answers, keyOf)
     .map((given) => {
       const [first] = given;
-      return { id: keyOf(first) ?? '', subjectId: first.subjectId, topic: topicOf(first) ?? '', ...shareOf(given) };
+      return { id: keyOf(first) ?? '', subjectId: first.subjectId, topic: topicOf(first) ?? '', ...accuracyOf(given) };
     })
     .sort((a, b) => b.answered - a.answered || b.percentage - a.percentage);
 }

@@ -1,6 +1,6 @@
 import type { BlockQuestion, QuestionBlock } from '#/content/questions/authoring';
 import { VERIFICATION_SYNONYMS } from './academicSchemas';
-import { parseQuestion, type Question, type QuestionDocument, withFlatView } from './questionSchema';
+import { parseQuestion, type Question, type QuestionDocument, questionFromDocument } from './questionSchema';
 
 export const parseBuiltInQuestions = (blocks: readonly QuestionBlock[]): Question[] =>
   blocks.flatMap((block) => block.questions.map(parseQuestion));
@@ -22,5 +22,5 @@ function read(question: BlockQuestion): Question | undefined {
   if (!isSound) return undefined;
   const method = record.verificationMethod;
   const academicValidation = { ...record, verificationMethod: VERIFICATION_SYNONYMS[method] ?? method };
-  return withFlatView({ ...question, academicValidation } as QuestionDocument);
+  return questionFromDocument({ ...question, academicValidation } as QuestionDocument);
 }

@@ -1,7 +1,7 @@
 import { storageKeys } from '#/core/storageKeys';
 import { telemetryService } from '#/core/telemetryService';
 import { appStorage } from '#/platform/appStorage';
-import { type Question, safeParseQuestion, withFlatView } from './questionSchema';
+import { type Question, questionFromDocument, safeParseQuestion } from './questionSchema';
 
 /** The downloaded questions, not validated yet. */
 async function storedItems(): Promise<unknown[]> {
@@ -26,6 +26,6 @@ export async function downloadedQuestions(isWanted: (id: unknown) => boolean = (
   const items = (await storedItems()).filter((item) => isWanted((item as { id?: unknown } | null)?.id));
   return items.flatMap((item) => {
     const parsed = safeParseQuestion(item);
-    return parsed.success ? [withFlatView(parsed.data)] : [];
+    return parsed.success ? [questionFromDocument(parsed.data)] : [];
   });
 }

@@ -110,7 +110,7 @@ export type Question = QuestionDocument & {
   context?: string;
 };
 
-export function withFlatView(document: QuestionDocument): Question {
+export function questionFromDocument(document: QuestionDocument): Question {
   return {
     ...document,
     subjectId: document.subject,
@@ -122,4 +122,4 @@ export function withFlatView(document: QuestionDocument): Question {
 }
 
 export const safeParseQuestion = (document: unknown) => questionSchema.safeParse(document);
-export const parseQuestion = (document: unknown): Question => withFlatView(questionSchema.parse(document));
+export const parseQuestion = (document: unknown): Question => questionFromDocument(questionSchema.parse(document));

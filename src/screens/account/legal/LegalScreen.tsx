@@ -9,7 +9,7 @@ import { AppCard } from '#/ui/AppCard';
 import { AppText } from '#/ui/AppText';
 import { DetailScreen } from '../DetailScreen';
 import { OptionChip } from '../OptionChip';
-import { closing, legalTexts } from './legalTexts';
+import { closingNotes, legalTexts } from './legalTexts';
 
 export function LegalScreen() {
   const { params } = useRoute<RouteProp<RootStackParamList, 'Legal'>>();
@@ -53,7 +53,7 @@ export function LegalScreen() {
         </AppCard>
       ))}
       <AppText variant="micro" weight="500" tone="secondary">
-        {closing.join(' ')}
+        {closingNotes.join(' ')}
       </AppText>
     </DetailScreen>
   );

@@ -25,7 +25,7 @@ interface LegalText {
 const LAST_CHANGE = '24 de diciembre de 2026';
 
 /** What each document ends with. */
-export const closing = [
+export const closingNotes = [
   `Última actualización: ${LAST_CHANGE}.`,
   // Take out the next line once a lawyer has read the terms and the privacy policy.
   'Los términos de uso y la política de privacidad deben pasar por una revisión legal antes de que la aplicación se publique.',
