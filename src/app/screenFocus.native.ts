@@ -1,3 +1,3 @@
 /** Phones take their screen readers to a new screen themselves. */
-export const followFocus = () => undefined;
-export const placeFocus = () => undefined;
+export const trackFocus = () => undefined;
+export const focusCurrentScreen = () => undefined;

@@ -5,7 +5,7 @@ import { useAppColorScheme } from '#/core/colorScheme';
 import { clamp, formatScore } from '#/core/numbers';
 import { counted } from '#/core/wording';
 import { colors, createThemedStyleSheet, fontFamilies, radii, spacing } from '#/theme';
-import { AppText, useReadingScale } from './AppText';
+import { AppText, useFullTextScale } from './AppText';
 import { useSvgIds } from './artwork/useSvgIds';
 
 export interface ScoreEvolutionPoint {
@@ -43,7 +43,7 @@ export const ScoreEvolutionChart = memo(function ScoreEvolutionChart({
   useAppColorScheme();
   const idOf = useSvgIds();
   const [measured, setMeasured] = useState(320);
-  const textScale = Math.min(1.25, useReadingScale());
+  const textScale = Math.min(1.25, useFullTextScale());
   const width = clamp(measured, 260, 650);
   const room = width - LEFT - RIGHT;
   const marks = points.map(({ label, score, timestamp }, index) => ({

@@ -3,7 +3,7 @@ import { ActivityIndicator, Pressable, type StyleProp, TextInput, View, type Vie
 import { useAppColorScheme } from '#/core/colorScheme';
 import { buttonHeights, colors, createThemedStyleSheet, interactions, radii, spacing, typography } from '#/theme';
 import { AppIcon } from './AppIcon';
-import { useTypedTextSize } from './AppText';
+import { useInputTextSize } from './AppText';
 
 interface SearchInputProps {
   value: string;
@@ -35,7 +35,7 @@ export function SearchInput({
   testID,
 }: SearchInputProps) {
   useAppColorScheme();
-  const textSize = useTypedTextSize();
+  const textSize = useInputTextSize();
   const [isFocused, setIsFocused] = useState(false);
   return (
     <View

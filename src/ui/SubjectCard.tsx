@@ -4,7 +4,7 @@ import type { SubjectId } from '#/core/subjects';
 import { spacing, subjectColors } from '#/theme';
 import { AppCard, type AppCardProps } from './AppCard';
 import { AppIcon } from './AppIcon';
-import { AppText, useReadingScale } from './AppText';
+import { AppText, useFullTextScale } from './AppText';
 import { ProgressBar } from './ProgressBar';
 import { SubjectIcon } from './SubjectIcon';
 
@@ -30,7 +30,7 @@ export function SubjectCard({
   useAppColorScheme();
   const { base, soft } = subjectColors[subjectId];
   const isCompact = variant === 'compact';
-  const textScale = useReadingScale();
+  const textScale = useFullTextScale();
   const align = isCompact ? 'center' : 'left';
   return (
     <AppCard

@@ -20,7 +20,7 @@ export function useDraft<Draft extends object, Valid = Draft>(first: () => Draft
     if (checked?.success) then(checked.data);
     else focusFirstError();
   };
-  return { draft, setDraft, change, field: fieldsOf(draft, errors, change), submit };
+  return { draft, setDraft, change, field: fieldProps(draft, errors, change), submit };
 }
 
 function errorsIn(schema: z.ZodType | undefined, draft: unknown): FieldErrors {
@@ -29,7 +29,7 @@ function errorsIn(schema: z.ZodType | undefined, draft: unknown): FieldErrors {
 }
 
 /** Props that connect a `TextField` with a field of the form. */
-export const fieldsOf =
+export const fieldProps =
   <Draft extends object>(draft: Draft, errors: FieldErrors, change: (patch: Partial<Draft>) => void) =>
   (name: keyof Draft & string) => ({
     value: String(draft[name]),

@@ -19,7 +19,7 @@ export type Wipe = z.infer<typeof wipeSchema>;
 
 let last: Wipe | undefined;
 /** When the device was last wiped, as read at the start. What is older must not be shown any more. */
-export const lastWipe = () => last?.at;
+export const lastWipeTime = () => last?.at;
 /** The text under the wipe's key, unless there has been another wipe since. */
 export const lastWipeText = () => (last ? textOf(last) : null);
 

@@ -5,7 +5,7 @@ import { storageKeys } from '../storageKeys';
 import {
   asLongAsGuestStays,
   isStudentKnown,
-  keyOf,
+  keyForStudent,
   knownStudent,
   type Student,
   studentAtDevice,
@@ -59,9 +59,9 @@ export function inTurn<T>(job: () => Promise<T>): Promise<T> {
 }
 
 /** Each store shows its state as soon as it is read. Rejects when one of them can't be read. */
-export async function readAll() {
+export async function readStores() {
   for (const store of registeredStores)
-    for (const key of new Set([store.key, keyOf(store.key, studentAtDevice())]))
+    for (const key of new Set([store.key, keyForStudent(store.key, studentAtDevice())]))
       if (writtenElsewhere.delete(key)) store.forget();
   const readings = registeredStores
     .filter((store) => !store.isRead())
@@ -91,7 +91,7 @@ export async function writeTogether(replacements: readonly Replacement[]): Promi
  * Writes all unsaved changes in one transaction: what a tap changes in several stores is stored completely or not at
  * all. Returns false if another tab has written meanwhile: its changes have to be read first.
  */
-export async function saveAll(): Promise<boolean> {
+export async function saveStores(): Promise<boolean> {
   if (!registeredStores.some((store) => store.hasUnsaved())) return true;
   await afterPaint(); // Turning a year of answers into text takes longer than a frame.
   const unsaved = registeredStores.filter((store) => store.hasUnsaved());

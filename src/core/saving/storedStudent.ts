@@ -23,7 +23,7 @@ export interface StoredStudent {
 }
 
 const guestSchema = z.object({ guestId: z.string() });
-export const newGuest = (deletion?: Deletion) => JSON.stringify({ guestId: newId('guest'), ...deletion });
+export const newGuestText = (deletion?: Deletion) => JSON.stringify({ guestId: newId('guest'), ...deletion });
 
 /**
  * Stored with a new guest in place of an account that is being deleted: other tabs, and the next start if this page ends,
@@ -38,7 +38,7 @@ const accountsByGuestSchema = z.record(z.string(), z.string());
 export type AccountsByGuest = z.infer<typeof accountsByGuestSchema>;
 
 /** Each account has keys of its own; the guest uses the plain ones. */
-export const keyOf = (key: string, student: Student | null) => (student ? `${key}:${student.userId}` : key);
+export const keyForStudent = (key: string, student: Student | null) => (student ? `${key}:${student.userId}` : key);
 
 let known: StoredStudent | undefined;
 let reading: Promise<StoredStudent> | undefined;
@@ -88,7 +88,7 @@ export async function knownStudent(): Promise<StoredStudent> {
 
 /** Finishing a wipe also replaces the stored student, who is then read again. */
 async function readFirst() {
-  const [isEmptied, found] = await Promise.all([finishWipe(newGuest(), readAccountsByGuest), readStudent()]);
+  const [isEmptied, found] = await Promise.all([finishWipe(newGuestText(), readAccountsByGuest), readStudent()]);
   return isEmptied ? readStudent() : found;
 }
 

@@ -1,6 +1,6 @@
 import { useDeferredValue } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { onceWindowsClose } from '#/platform/page';
+import { onceModalsClose } from '#/platform/page';
 import { colors, interactions, radii, spacing } from '#/theme';
 import { AppText } from '#/ui/AppText';
 import { BottomSheet } from '#/ui/BottomSheet';
@@ -26,7 +26,7 @@ export const QuestionNavigator = ({ visible, onClose, goTo, ...exam }: QuestionN
       onPress={(index) => {
         goTo(index);
         onClose();
-        onceWindowsClose(focusScreenStart); // Moves the focus also if she chose the current question.
+        onceModalsClose(focusScreenStart); // Moves the focus also if she chose the current question.
       }}
     />
   </BottomSheet>

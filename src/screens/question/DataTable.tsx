@@ -4,13 +4,13 @@ import { useAppColorScheme } from '#/core/colorScheme';
 import type { DataTable as Table } from '#/study/questions/richContentSchema';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
 import { AppIcon } from '#/ui/AppIcon';
-import { useReadingScale } from '#/ui/AppText';
+import { useFullTextScale } from '#/ui/AppText';
 import { ScaledText } from './ScaledText';
 
 export const DataTable = memo(function DataTable({ table }: { table: Table }) {
   useAppColorScheme();
   const { id, caption, headers, rows } = table;
-  const scale = useReadingScale();
+  const scale = useFullTextScale();
   const [room, setRoom] = useState(0);
   const [width, setWidth] = useState(0);
   const cellStyles = headers.map((header, column) => {

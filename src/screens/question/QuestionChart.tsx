@@ -4,7 +4,7 @@ import Svg, { Circle, G, Line, Path, Rect, Text } from 'react-native-svg';
 import { useAppColorScheme } from '#/core/colorScheme';
 import type { QuestionChart as Chart } from '#/study/questions/richContentSchema';
 import { colors, createThemedStyleSheet, radii, spacing } from '#/theme';
-import { useReadingScale } from '#/ui/AppText';
+import { useFullTextScale } from '#/ui/AppText';
 import { CHART_WIDTH, layoutChart, numberText } from './chartLayout';
 import { ScaledText } from './ScaledText';
 
@@ -17,7 +17,7 @@ interface QuestionChartProps {
 export const QuestionChart = memo(function QuestionChart({ chart, height = 220 }: QuestionChartProps) {
   useAppColorScheme();
   const { type, title, id, xLabel, yLabel } = chart;
-  const fontSize = 10 * Math.min(1.25, useReadingScale());
+  const fontSize = 10 * Math.min(1.25, useFullTextScale());
   const { plot, barWidth, gridLines, marks, labelSize, labelled } = useMemo(
     () => layoutChart(chart, height, fontSize),
     [chart, height, fontSize],

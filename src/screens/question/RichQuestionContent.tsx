@@ -4,7 +4,7 @@ import { useAppColorScheme } from '#/core/colorScheme';
 import type { QuestionChart as Chart, RichContentBlock, DataTable as Table } from '#/study/questions/richContentSchema';
 import { inlineSegments } from '#/study/questions/richText';
 import { colors, createThemedStyleSheet, spacing } from '#/theme';
-import { useReadingScale } from '#/ui/AppText';
+import { useFullTextScale } from '#/ui/AppText';
 import { DataTable } from './DataTable';
 import { MathExpression } from './MathExpression';
 import { QuestionChart } from './QuestionChart';
@@ -63,7 +63,7 @@ interface InlineTextProps extends Pick<TextProps, 'numberOfLines'> {
 
 /** A text with the formulas that stand inside it. */
 export function InlineText({ text, ...look }: InlineTextProps) {
-  const longest = Math.floor(FORMULA_LENGTH / useReadingScale());
+  const longest = Math.floor(FORMULA_LENGTH / useFullTextScale());
   const segments = useMemo(
     () =>
       inlineSegments(text).map((segment) =>

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import type { LayoutChangeEvent, ScrollView, ScrollViewProps, View } from 'react-native';
 import { moveFocus } from '#/platform/moveFocus';
-import { onceWindowsClose } from '#/platform/page';
+import { onceModalsClose } from '#/platform/page';
 import type { Question } from '#/study/questions/questionSchema';
 import { readingTextOf } from '#/study/questions/readingPrompt';
 import { spacing } from '#/theme';
@@ -28,7 +28,7 @@ export function useQuestionScroll(question: Question, { keepsReadingPlace = fals
     const text = keepsReadingPlace && readingTextOf(question);
     if (window.current.top > 0 && !(text && text === readingTextOf(before)))
       scrollView.current?.scrollTo({ y: 0, animated: false });
-    onceWindowsClose(() => {
+    onceModalsClose(() => {
       if (start.current) moveFocus(start.current);
     });
   }, [question, keepsReadingPlace]);

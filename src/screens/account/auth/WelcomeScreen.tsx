@@ -9,7 +9,7 @@ import type { AuthStackParamList } from '#/routes/routeParams';
 import { colors, createThemedStyleSheet, layout, radii, spacing } from '#/theme';
 import { AppCard } from '#/ui/AppCard';
 import { AppIcon } from '#/ui/AppIcon';
-import { AppText, useReadingScale } from '#/ui/AppText';
+import { AppText, useFullTextScale } from '#/ui/AppText';
 import { WelcomeIllustration } from '#/ui/artwork/WelcomeIllustration';
 import { Brand } from '#/ui/Brand';
 import { FadeIn } from '#/ui/FadeIn';
@@ -102,7 +102,7 @@ const RISE = 16;
 function SubjectRow() {
   const { width, horizontalPadding } = useResponsiveLayout();
   const room = Math.min(width - 2 * horizontalPadding, layout.maxContentWidth);
-  const textScale = useReadingScale();
+  const textScale = useFullTextScale();
   const share = (room - (subjects.length - 1) * SUBJECT_GAP) / subjects.length;
   return (
     <ScrollView
