@@ -1,13 +1,13 @@
 import type { Page } from 'playwright-core';
 import {
   button,
-  comeBack,
   countInCloud,
   deleteAccount,
   fill,
   openTab,
   register,
   requireVersion,
+  returnToApp,
   see,
   seeTabs,
   signIn,
@@ -172,7 +172,7 @@ test('deleting an account signs the student out on her other device when she ret
   await phone.goto('/account/delete');
   await deleteAccount(phone);
   await phone.getByText('Cuenta eliminada').waitFor();
-  await comeBack(laptop);
+  await returnToApp(laptop);
   await see(laptop, 'Qué bueno verte');
 });
 
@@ -259,7 +259,7 @@ test('signing in with Google removes the password of an unconfirmed address and 
   await phone.waitForTimeout(1_000); // Firebase ends sessions that began in an earlier second.
   await withGoogle(laptop, 'Iniciar sesión con Google', 'ines@gmail.com');
   await seeTabs(laptop);
-  await comeBack(phone);
+  await returnToApp(phone);
   await see(phone, 'Crea tu cuenta');
   await button(phone, 'Ya tengo cuenta').tap();
   await see(phone, 'Qué bueno verte');

@@ -4,9 +4,6 @@ import { contentBankBlocks } from '../src/content/questions';
 export const bank = contentBankBlocks.flatMap(({ questions }) => questions);
 export type BankQuestion = (typeof bank)[number];
 
-export const rightOf = ({ alternatives, correctAlternativeId }: BankQuestion) =>
-  alternatives.findIndex(({ id }) => id === correctAlternativeId);
-
 export async function questionOn(page: Page): Promise<BankQuestion> {
   const text = (await page.getByRole('main').last().textContent()) ?? '';
   const shown = text.replaceAll('\u00A0', ' ').replaceAll('\u2060', ''); // Both keep formulas on one line.

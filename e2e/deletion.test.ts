@@ -1,7 +1,7 @@
 import {
   button,
   deleteAccount,
-  documentsOf,
+  documentNamesOf,
   openTab,
   practise,
   register,
@@ -63,7 +63,7 @@ test('the cloud refuses what another device was still sending when the account w
   await page.getByText('Cuenta eliminada').waitFor();
   await see(studying, 'Qué bueno verte');
   await until(async () => sent === 0);
-  expect(await documentsOf(page, student)).toEqual([]);
+  expect(await documentNamesOf(page, student)).toEqual([]);
 });
 
 test("when the browser's data is cleared, a page that stays open doesn't sign out the student who registers next", async () => {

@@ -30,7 +30,7 @@ export const writeTexts = (page: Page, texts: Record<string, string>) =>
   );
 
 /** The state that a store has saved so far. */
-export const savedOn = (page: Page, key: string) =>
+export const savedState = (page: Page, key: string) =>
   page.evaluate(
     (name) =>
       new Promise<ReturnType<typeof JSON.parse>>((done, failed) => {
@@ -48,7 +48,7 @@ export const savedOn = (page: Page, key: string) =>
   );
 
 /** All keys in the device's storage. */
-export const keysOn = (page: Page) =>
+export const storedKeys = (page: Page) =>
   page.evaluate(
     () =>
       new Promise<string[]>((done, failed) => {

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { seriousFaults, smallButtons } from './accessibility';
-import { button, comeBack, countInCloud, openTab, register, seeTabs, signIn, signOut } from './accounts';
+import { button, countInCloud, openTab, register, returnToApp, seeTabs, signIn, signOut } from './accounts';
 import { seedDevice } from './deviceStorage';
 import { openPhone, until } from './student';
 
@@ -128,7 +128,7 @@ test('a form keeps the fields being edited and updates the others when another d
     await tablet.bringToFront();
     for (const [name, text] of Object.entries(merged))
       await until(async () => {
-        await comeBack(tablet);
+        await returnToApp(tablet);
         return (await field(tablet, name).inputValue()) === text;
       });
     await seeIn(tablet, here);

@@ -1,7 +1,8 @@
 import type { BrowserContext, Page } from 'playwright-core';
+import { correctIndex } from '../src/content/questions/questionParts';
 import { seriousFaults, smallButtons } from './accessibility';
-import { bank, questionOn, rightOf } from './bank';
-import { guest, savedOn, seedDevice } from './deviceStorage';
+import { bank, questionOn } from './bank';
+import { guest, savedState, seedDevice } from './deviceStorage';
 import { doubleTap, openPhone, until } from './student';
 
 const EXAMS = 'quillora-exam-sessions-v1';
@@ -73,7 +74,7 @@ test('an exam on two subjects works offline, and its clock runs on while it is c
   await doubleTap(page, page.getByRole('dialog').getByRole('button', { name: 'Comenzar simulacro' }));
 
   await seeQuestion(page, 1, 10);
-  await choose(page, rightOf(await questionOn(page)));
+  await choose(page, correctIndex(await questionOn(page)));
   await press(page, 'Siguiente');
   await seeQuestion(page, 2, 10);
   await choose(page, 0);
@@ -97,7 +98,7 @@ test('an exam on two subjects works offline, and its clock runs on while it is c
   await page.goBack();
   await press(page, 'Salir');
   await page.getByRole('tab', { name: 'Simulacro', selected: true }).waitFor();
-  expect(Object.keys((await savedOn(page, EXAMS)).sessions)).toHaveLength(1);
+  expect(Object.keys((await savedState(page, EXAMS)).sessions)).toHaveLength(1);
 
   await page.close();
   const later = await openTab(phone);
@@ -125,7 +126,7 @@ test('an exam on two subjects works offline, and its clock runs on while it is c
 /** Waits until the exam's answers are saved, and returns them from the study record. */
 async function recorded(page: Page) {
   const answers = async (): Promise<{ questionId: string; correct: boolean }[]> =>
-    (await savedOn(page, STUDY))?.answers ?? [];
+    (await savedState(page, STUDY))?.answers ?? [];
   await until(async () => (await answers()).length > 0);
   return (await answers()).map(({ questionId, correct }) => [questionId, correct]);
 }
@@ -134,7 +135,7 @@ test('an exam keeps its answers when time runs out while it is closed and its qu
   const phone = await openPhone({ serviceWorkers: 'block' });
   await phone.clock.install();
   const [first, second] = m1 as [(typeof m1)[number], (typeof m1)[number]];
-  const answers = { 0: rightOf(first), 1: (rightOf(second) + 1) % 4 };
+  const answers = { 0: correctIndex(first), 1: (correctIndex(second) + 1) % 4 };
   const page = await openAsGuest(phone, examEndingIn(4 * MINUTE_MS, { answers }));
   await page.route(/contentBank/, (route) => route.abort());
   await page.goto('/app/simulacro');
@@ -142,7 +143,7 @@ test('an exam keeps its answers when time runs out while it is closed and its qu
   await phone.clock.fastForward('04:00');
   await page.getByText('Se acabó el tiempo: mira tu resultado.').tap();
   await see(page, 'No pudimos cargar las preguntas');
-  expect((await savedOn(page, EXAMS)).results).toEqual({});
+  expect((await savedState(page, EXAMS)).results).toEqual({});
   await page.unroute(/contentBank/);
   await press(page, 'Reintentar');
   await see(page, 'Simulacro completado');

@@ -1,5 +1,5 @@
 import { seriousFaults, smallButtons } from './accessibility';
-import { guest, savedOn, seedDevice } from './deviceStorage';
+import { guest, savedState, seedDevice } from './deviceStorage';
 import { doubleTap, openPhone } from './student';
 
 const KEY = 'quillora-notifications-v1';
@@ -53,7 +53,7 @@ test('a notification opens its screen and counts as read, and a chosen category 
   await page.getByRole('switch', { name: 'Notificaciones de Racha en riesgo' }).tap();
   await page.reload();
   await page.getByRole('switch', { name: 'Notificaciones de Racha en riesgo', checked: true }).waitFor();
-  expect((await savedOn(page, KEY)).items.every(({ readAt }: { readAt: unknown }) => readAt)).toBe(true);
+  expect((await savedState(page, KEY)).items.every(({ readAt }: { readAt: unknown }) => readAt)).toBe(true);
   await row('Leída', 'dos').tap();
   await page.getByRole('tab', { name: 'Practicar', selected: true }).waitFor();
 });

@@ -1,7 +1,8 @@
 import type { BrowserContext, Page } from 'playwright-core';
+import { correctIndex } from '../src/content/questions/questionParts';
 import { seriousFaults, smallButtons } from './accessibility';
-import { type BankQuestion, bank, rightOf } from './bank';
-import { guest, savedOn, seedDevice } from './deviceStorage';
+import { type BankQuestion, bank } from './bank';
+import { guest, savedState, seedDevice } from './deviceStorage';
 import { doubleTap, openPhone, until } from './student';
 
 const [algebra, algebraToo] = bank.filter(({ subject }) => subject === 'm1') as [BankQuestion, BankQuestion];
@@ -13,7 +14,7 @@ const wrongAnswers = (questions: readonly BankQuestion[]) =>
     questionId: question.id,
     subjectId: question.subject,
     topic: question.topic,
-    selectedIndex: (rightOf(question) + 1) % 4,
+    selectedIndex: (correctIndex(question) + 1) % 4,
     correct: false,
     answeredAt: new Date(Date.UTC(2026, 2, 1, 12, minute)).toISOString(),
   }));
@@ -37,7 +38,7 @@ const studied = (state: object) => ({ ...guest, 'quillora-study-v1': { state } }
 async function answer(page: Page, question: BankQuestion, isRight: boolean) {
   await page
     .getByRole('radio')
-    .nth((rightOf(question) + (isRight ? 0 : 1)) % 4)
+    .nth((correctIndex(question) + (isRight ? 0 : 1)) % 4)
     .tap();
   await press(page, 'Responder');
 }
@@ -97,7 +98,7 @@ test('saved questions stay selected for a practice while a filter hides them, un
   await chip(page, 'Todas').tap();
   await press(page, 'Iniciar con seleccionadas (3)');
   await see(page, '1 de 3');
-  expect((await savedOn(page, 'quillora-study-v1')).savedQuestionIds).toHaveLength(3);
+  expect((await savedState(page, 'quillora-study-v1')).savedQuestionIds).toHaveLength(3);
 });
 
 test.each([
@@ -146,7 +147,7 @@ test('an achievement is celebrated once, after the result screen, and closes by 
   const page = await open(`/question/${algebra.id}`, newcomer);
   await answer(page, algebra, true);
   await see(page, '¡Correcto!');
-  await until(async () => Boolean((await savedOn(page, 'quillora-motivation-v1'))?.unlockedAchievements));
+  await until(async () => Boolean((await savedState(page, 'quillora-motivation-v1'))?.unlockedAchievements));
   expect(await page.getByRole('dialog').count()).toBe(0);
   await doubleTap(page, button(page, 'Ver resultado'));
   await see(page, '1/1');

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
-import { bank, questionOn, rightOf } from './bank';
-import { blockWrites, guest, savedOn, seedDevice } from './deviceStorage';
+import { correctIndex } from '../src/content/questions/questionParts';
+import { bank, questionOn } from './bank';
+import { blockWrites, guest, savedState, seedDevice } from './deviceStorage';
 import { openPhone, until } from './student';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap();
@@ -26,7 +27,7 @@ async function questionAt(page: Page, number: number) {
 }
 
 async function answer(page: Page, number: number, isRight: boolean) {
-  const right = rightOf(await questionAt(page, number));
+  const right = correctIndex(await questionAt(page, number));
   const choice = isRight ? right : (right + 1) % 4;
   await page.getByRole('radio').nth(choice).tap();
   await press(page, 'Responder');
@@ -76,7 +77,7 @@ test('a practice works offline with right, wrong and skipped answers and a reloa
   await page.getByRole('button', { name: /^Álgebra/ }).waitFor();
 });
 
-const recorded = async (page: Page) => (await savedOn(page, 'quillora-study-v1'))?.answers.length;
+const recorded = async (page: Page) => (await savedState(page, 'quillora-study-v1'))?.answers.length;
 // Not `tap`, which waits until the tab is painted: a hidden tab never is.
 const click = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).dispatchEvent('click');
 

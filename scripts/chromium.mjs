@@ -26,7 +26,7 @@ async function install(name) {
 }
 
 /** The path of the browser for tests. On Debian, as root, a missing one is installed. */
-export async function chromium() {
+export async function chromiumPath() {
   const canInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
   if (canInstall && !find([LIGHT])) await install(LIGHT);
   if (canInstall && !find()) await install('chromium');

@@ -1,5 +1,5 @@
 import type { BlockQuestion, QuestionBlock } from '#/content/questions/authoring';
-import { keyOf, numberOf, textsOf } from '#/content/questions/questionParts';
+import { alternativeTexts, correctIndex, numberOf } from '#/content/questions/questionParts';
 import { type SubjectId, subjectById } from '#/core/subjects';
 import { filterQuestions } from '#/study/questions/questionFilters';
 import { type Question, safeParseQuestion } from '#/study/questions/questionSchema';
@@ -19,7 +19,7 @@ export interface Finding {
 }
 type Report = (kind: Finding['kind'], says: string) => void;
 
-const readingOf = (question: BlockQuestion) =>
+const parsedPrompt = (question: BlockQuestion) =>
   parseStructuredReadingPrompt([{ type: 'paragraph', text: question.prompt }]);
 
 export function checkBlock(block: QuestionBlock): Finding[] {
@@ -48,7 +48,7 @@ const ascends = (values: readonly Value[]) =>
   values.every(({ number = 0 }, at) => at === 0 || number >= (values[at - 1]?.number ?? 0));
 
 function checkAlternatives(question: BlockQuestion, report: Report) {
-  const texts = textsOf(question);
+  const texts = alternativeTexts(question);
   const values = texts.map(readValue);
   const asksForForm = question.tags.includes('notacion-cientifica');
   values.forEach((value, at) => {
@@ -69,7 +69,7 @@ const numbersIn = (text: string): string[] => text.match(/\d[\d.,]*\d|\d/g) ?? [
 
 function checkExplanation(question: BlockQuestion, report: Report) {
   const { explanation, hint, prompt } = question;
-  const right = (textsOf(question)[keyOf(question)] ?? '').replace(/\.$/, '');
+  const right = (alternativeTexts(question)[correctIndex(question)] ?? '').replace(/\.$/, '');
   const { number } = readValue(right);
   if (number !== undefined) {
     if (!numbersIn(right).every((part) => numbersIn(explanation).includes(part)))
@@ -109,7 +109,10 @@ function checkSigns(question: BlockQuestion, report: Report) {
   const justification = question.academicValidation.answerJustification;
   const groupsBySpace = question.id === 'm1-num-porcentaje-0001';
   const texts = { prompt, explanation, hint, justification };
-  const named = [...Object.entries(texts), ...textsOf(question).map((text, at) => ['ABCD'[at] ?? '', text] as const)];
+  const named = [
+    ...Object.entries(texts),
+    ...alternativeTexts(question).map((text, at) => ['ABCD'[at] ?? '', text] as const),
+  ];
   for (const [where, text] of named) {
     for (const [kind, what, pattern] of SIGNS) {
       const found = pattern.exec(text);
@@ -155,8 +158,8 @@ function checkLengths(question: BlockQuestion, report: Report) {
     const outside = texts.map(({ length }) => length).filter((length) => length < least || length > most);
     if (outside.length > 0) report('hint', `${what} of ${outside.join(', ')} characters (${least} to ${most})`);
   };
-  measure('prompt', readingOf(question)?.question ?? question.prompt);
-  measure('alternative', ...textsOf(question));
+  measure('prompt', parsedPrompt(question)?.question ?? question.prompt);
+  measure('alternative', ...alternativeTexts(question));
   measure('explanation', question.explanation);
   measure('hint', question.hint);
   measure('justification', question.academicValidation.answerJustification);
@@ -176,7 +179,7 @@ const BODY_LENGTHS: Record<string, Range> = {
 export function readingTextsOf(block: QuestionBlock) {
   const texts = new Map<string, { title: string; body: string; questions: number }>();
   for (const question of block.questions) {
-    const parsed = readingOf(question);
+    const parsed = parsedPrompt(question);
     if (!parsed) continue;
     const body = parsed.paragraphs.join('\n\n');
     const key = `${parsed.title}\n${body}`;
@@ -187,7 +190,7 @@ export function readingTextsOf(block: QuestionBlock) {
 
 function checkReadingTexts(block: QuestionBlock, report: Report) {
   for (const question of block.questions) {
-    const parsed = readingOf(question);
+    const parsed = parsedPrompt(question);
     if (!parsed) report('error', `${numberOf(question)}: the prompt is no reading prompt`);
     else if (parsed.paragraphs.length > 1) report('error', `${numberOf(question)}: empty line inside the text`);
     else if (!parsed.question.endsWith('?')) report('error', `${numberOf(question)}: the question does not end in "?"`);
@@ -209,9 +212,9 @@ const ABSOLUTE_WORD = /\b(siempre|nunca|sol[oa]s?|solamente|únicamente|tod[oa]s
 /** How often picking an alternative by a rule finds the key. If `pick` returns two alternatives, a hit counts half. */
 function countHits(questions: readonly BlockQuestion[], pick: (texts: string[]) => string[]) {
   return questions.reduce((sum, question) => {
-    const texts = textsOf(question);
+    const texts = alternativeTexts(question);
     const picked = pick(texts);
-    return sum + (picked.includes(texts[keyOf(question)] ?? '') ? 1 / picked.length : 0);
+    return sum + (picked.includes(texts[correctIndex(question)] ?? '') ? 1 / picked.length : 0);
   }, 0);
 }
 
@@ -225,7 +228,7 @@ const withoutAbsoluteWords = (texts: string[]) => texts.filter((text) => !ABSOLU
 export function guessingRates(questions: readonly BlockQuestion[]) {
   const share = (pick: (texts: string[]) => string[], among = questions) =>
     among.length === 0 ? 0 : countHits(among, pick) / among.length;
-  const withOneLeft = questions.filter((question) => withoutAbsoluteWords(textsOf(question)).length === 1);
+  const withOneLeft = questions.filter((question) => withoutAbsoluteWords(alternativeTexts(question)).length === 1);
   return {
     longest: share(ofLength(Math.max)),
     shortest: share(ofLength(Math.min)),
@@ -287,7 +290,7 @@ const wordsOnly = (text: string) =>
 export function similarQuestions(blocks: readonly QuestionBlock[]) {
   const groups = new Map<string, BlockQuestion[]>();
   for (const question of blocks.flatMap((block) => block.questions)) {
-    const asked = readingOf(question)?.question ?? question.prompt;
+    const asked = parsedPrompt(question)?.question ?? question.prompt;
     const signs = [[...question.tags].sort().join(' ')];
     if (question.subject !== 'lectora') signs.push(wordsOnly(asked));
     for (const sign of signs) groups.set(sign, [...(groups.get(sign) ?? []), question]);

@@ -11,7 +11,7 @@ import { readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 import type { BlockQuestion, QuestionBlock } from '#/content/questions/authoring';
-import { grade, printBlind } from './blindPaper';
+import { blindPaper, grade } from './blindPaper';
 import { bankFolder, blockFiles } from './blockFiles';
 import { writePublished } from './publishedQuestions';
 import { checkBank, checkBlock, guessingRates, percent, readingTextsOf, similarQuestions } from './questionChecks';
@@ -43,7 +43,7 @@ async function loadBlocks(): Promise<QuestionBlock[]> {
 }
 
 /** Finds blocks that the index doesn't name: students don't get their questions. */
-function unlisted(blocks: readonly QuestionBlock[]) {
+function checkIndex(blocks: readonly QuestionBlock[]) {
   const index = readFileSync(resolve(bankFolder, 'index.ts'), 'utf8');
   return blocks
     .filter(({ blockId }) => !index.includes(`/${blockId}'`))
@@ -83,7 +83,7 @@ async function run() {
   const written = await loadBlocks();
   const seed = Number(options.seed);
   if (options.blind)
-    return console.log(printBlind(blocksNamed(written, [options.blind]), seed, !options['without-texts']));
+    return console.log(blindPaper(blocksNamed(written, [options.blind]), seed, !options['without-texts']));
   if (options.grade) {
     const answers = readFileSync(positionals[0] ?? '/dev/stdin', 'utf8');
     return console.log(grade(blocksNamed(written, [options.grade]), seed, answers));
@@ -100,7 +100,7 @@ async function run() {
     return;
   }
   const errors = printFindings(blocks);
-  const bankErrors = [...unlisted(written), ...checkBank(written)];
+  const bankErrors = [...checkIndex(written), ...checkBank(written)];
   if (bankErrors.length > 0)
     console.log(`\nThe bank as a whole:\n${bankErrors.map((error) => `  ✗ ${error}`).join('\n')}`);
   const questions = blocks.flatMap((block) => block.questions);

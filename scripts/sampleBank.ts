@@ -6,9 +6,9 @@ import { contentBankBlocks } from '#/content/questions';
 import {
   type BlockQuestion,
   expandBlock,
-  type Item,
   type QuestionBlock,
-  type Source,
+  type SourceBlock,
+  type SourceQuestion,
 } from '#/content/questions/authoring';
 
 const PEOPLE = [
@@ -47,20 +47,20 @@ const THINGS = [
   'sillas',
   'cartas',
 ];
-const of = (list: readonly string[], at: number) => list[at % list.length] ?? '';
+const itemInCycle = (list: readonly string[], at: number) => list[at % list.length] ?? '';
 
 /** A question about boxes in a shop. Each serial number gives other numbers, so that no two questions are the same. */
-function item(serial: number): Item {
+function item(serial: number): SourceQuestion {
   const [boxes, inBox] = [3 + (serial % 89), 4 + Math.floor(serial / 89)];
   const total = boxes * inBox;
-  const thing = of(THINGS, serial);
+  const thing = itemInCycle(THINGS, serial);
   return {
     seconds: 50 + (serial % 10) * 10,
     competency: 'Resolución de problemas',
     skill: 'Resolver',
     tags: [thing, `muestra-${serial % 97}`],
     key: 'B',
-    ask: `${of(PEOPLE, serial)} recibe en ${of(PLACES, serial + 3)} ${boxes} cajas con ${inBox} ${thing} cada una y las ordena en la bodega. ¿Cuántas unidades recibe en total?`,
+    ask: `${itemInCycle(PEOPLE, serial)} recibe en ${itemInCycle(PLACES, serial + 3)} ${boxes} cajas con ${inBox} ${thing} cada una y las ordena en la bodega. ¿Cuántas unidades recibe en total?`,
     right: `${total} ${thing}.`,
     wrong: [`${boxes + inBox} ${thing}.`, `${total + inBox} ${thing}.`, `${total + boxes} ${thing}.`],
     why: `Cada una de las ${boxes} cajas trae ${inBox} unidades, así que hay ${boxes} · ${inBox} = ${total} ${thing}.`,
@@ -70,7 +70,11 @@ function item(serial: number): Item {
 }
 
 function readingText(serial: number) {
-  const [who, where, what] = [of(PEOPLE, serial), of(PLACES, serial + 5), of(THINGS, serial + 2)];
+  const [who, where, what] = [
+    itemInCycle(PEOPLE, serial),
+    itemInCycle(PLACES, serial + 5),
+    itemInCycle(THINGS, serial + 2),
+  ];
   const sentences = [
     `${who} volvió a ${where} en la semana ${serial + 1} del año con la idea de abrir un taller de ${what}.`,
     'La primera mañana no llegó nadie, y la segunda apenas se asomó una vecina que buscaba la oficina de correos.',
@@ -84,7 +88,7 @@ function readingText(serial: number) {
 }
 
 /** The bank in the form in which writers write their blocks. */
-export function sampleSources(): Source[] {
+export function sampleSources(): SourceBlock[] {
   let serial = 0;
   return contentBankBlocks.map(({ blockId, topic, subject, questions }) => {
     const items = questions.map(() => item(serial++));

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join, relative } from 'node:path';
 import { buildWeb } from './build.mjs';
 import { installLibraries, root, run } from './install.mjs';
-import { journeys } from './journeys.mjs';
+import { runJourneys } from './journeys.mjs';
 import { checkNativeProjects } from './native.mjs';
 
 await installLibraries();
@@ -15,7 +15,7 @@ const lowPriority = { stdio: 'pipe', hasLowPriority: true };
 const singleResult = ({ ok, output = '' }) => ({ passed: ok ? 1 : 0, failed: ok ? 0 : 1, output: ok ? '' : output });
 
 /** Runs tests with Jest and counts them. */
-async function counted(name, runTests) {
+async function runAndCount(name, runTests) {
   const file = join(scratch, `${name}.json`);
   const { ok, output } = await runTests(['--json', `--outputFile=${file}`], captured);
   const { numPassedTests, numFailedTests, numFailedTestSuites, testResults } = JSON.parse(readFileSync(file, 'utf8'));
@@ -60,11 +60,11 @@ async function nativeProjects() {
 
 /** Runs failed journeys again, alone and with a new cloud: some fail only because the machine was busy. */
 async function journeysWithSecondTry() {
-  const first = await counted('journeys', journeys);
+  const first = await runAndCount('journeys', runJourneys);
   if (first.failedFiles.length === 0) return first; // All passed, or Jest itself failed.
   console.log(`\n${first.output}\nOnce more, alone:`);
-  const again = await counted('journeys again', (args, options) =>
-    journeys(['--runTestsByPath', ...first.failedFiles, ...args], options),
+  const again = await runAndCount('journeys again', (args, options) =>
+    runJourneys(['--runTestsByPath', ...first.failedFiles, ...args], options),
   );
   return { ...again, passed: first.passed + first.failed - again.failed };
 }
@@ -74,7 +74,7 @@ const [isBuilt] = await Promise.all([
   browserBuild,
   browserBuild.then(() => step('first days on a phone', phoneJourney)),
   step('unit tests', () =>
-    counted('unit', (args, options) => run('npx', ['jest', '--maxWorkers=50%', ...args], options)),
+    runAndCount('unit', (args, options) => run('npx', ['jest', '--maxWorkers=50%', ...args], options)),
   ),
   step('types', async () => singleResult(await run('npx', ['tsc', '--noEmit'], lowPriority))),
   step('lint', async () => singleResult(await run('npx', ['biome', 'check', '--error-on-warnings', '.'], lowPriority))),

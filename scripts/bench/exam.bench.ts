@@ -41,10 +41,10 @@ function handInAfter(answers: number, exams: number) {
 }
 
 /** After two months every question was answered once: from then on only the history grows. */
-const TWO_MONTHS = ANSWERS / 5;
+const ANSWERS_IN_TWO_MONTHS = ANSWERS / 5;
 
 export async function run() {
-  const times = timesOf({ early: handInAfter(TWO_MONTHS, 1), late: handInAfter(ANSWERS, 100) });
+  const times = timesOf({ early: handInAfter(ANSWERS_IN_TWO_MONTHS, 1), late: handInAfter(ANSWERS, 100) });
   return [
     {
       what: 'after a year and a hundred exams, against two months and one exam; 5 would mean that the time grows with the history',

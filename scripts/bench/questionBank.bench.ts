@@ -1,4 +1,4 @@
-import { expandBlock, type Source } from '#/content/questions/authoring';
+import { expandBlock, type SourceBlock } from '#/content/questions/authoring';
 import { readBuiltInQuestions } from '#/study/questions/builtInQuestions';
 import { filterQuestions } from '#/study/questions/questionFilters';
 import { sampleSources } from '../sampleBank';
@@ -20,7 +20,7 @@ const median = (times: number[]) => times.sort((a, b) => a - b)[Math.floor(times
 export async function run() {
   const written = `return ${JSON.stringify(sampleSources())}`;
   /** What the first request does: reads the files of the blocks, expands them and adds the flat fields. */
-  const load = () => readBuiltInQuestions((new Function(written)() as Source[]).map(expandBlock));
+  const load = () => readBuiltInQuestions((new Function(written)() as SourceBlock[]).map(expandBlock));
   const firstUse = timeOf(load);
   const json = JSON.stringify(load());
   const parse = timeOf(() => JSON.parse(json));

@@ -1,5 +1,5 @@
 /** Random numbers for tests: the same seed always gives the same ones. */
-export function chances(seed: number) {
+export function randomChoices(seed: number) {
   let state = (seed * 2_654_435_761 + 12_345) % 2_147_483_648;
   const next = () => {
     state = (state * 1_103_515_245 + 12_345) % 2_147_483_648;

@@ -5,7 +5,7 @@ const REVISER = 'editorial-quillora';
 
 export type Key = (typeof LETTERS)[number];
 
-export interface Item {
+export interface SourceQuestion {
   seconds: number;
   /** Only if it isn't the same for the whole block. */
   competency?: string;
@@ -32,14 +32,14 @@ export interface Item {
   withdrawn?: true;
 }
 
-export interface Text {
+export interface SourceText {
   title: string;
   body: string;
-  questions: readonly Item[];
+  questions: readonly SourceQuestion[];
 }
 
 /** A block as it is written: with questions, or with reading texts that have questions. */
-export interface Source {
+export interface SourceBlock {
   id: string;
   /** The beginning of the questions' ids, before their number. */
   stem: string;
@@ -51,8 +51,8 @@ export interface Source {
   levels?: string;
   /** The number of the first question, if it isn't 1. */
   first?: number;
-  questions?: readonly Item[];
-  texts?: readonly Text[];
+  questions?: readonly SourceQuestion[];
+  texts?: readonly SourceText[];
 }
 
 export type QuestionBlock = ReturnType<typeof expandBlock>;
@@ -90,7 +90,7 @@ function detailsOf(blockId: string) {
 const usualLevel = (number: number) => (number <= 6 ? 'I' : number <= 15 ? 'M' : 'A');
 
 /** Turns a block into complete question documents. Missing texts stay empty, and are then refused by the schema. */
-export function expandBlock(source: Source) {
+export function expandBlock(source: SourceBlock) {
   const details = detailsOf(source.id);
   const { subject, date } = details;
   const asked = source.texts

@@ -4,8 +4,9 @@ import type { BlockQuestion } from './authoring';
 export const numberOf = (question: BlockQuestion) => Number(question.id.slice(-4));
 
 /** The alternatives' texts from A to D. */
-export const textsOf = (question: BlockQuestion) => question.alternatives.map(({ content }) => content[0]?.text ?? '');
+export const alternativeTexts = (question: BlockQuestion) =>
+  question.alternatives.map(({ content }) => content[0]?.text ?? '');
 
 /** The position of the right alternative, from 0. */
-export const keyOf = (question: BlockQuestion) =>
+export const correctIndex = (question: BlockQuestion) =>
   question.alternatives.findIndex(({ id }) => id === question.correctAlternativeId);
