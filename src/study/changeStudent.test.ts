@@ -23,19 +23,9 @@ afterEach(() => jest.useRealTimers());
 function openTab(fails = () => false) {
   let modules = {} as typeof Students & typeof Study & typeof Storage;
   jest.isolateModules(() => {
-    const { appStorage } = require('#/platform/appStorage');
-    for (const name of ['getItem', 'multiReplace']) {
-      const work = appStorage[name];
-      appStorage[name] = async (...args: unknown[]) => {
-        if (fails()) throw new Error('ocupado');
-        return work(...args);
-      };
-    }
-    modules = {
-      ...require('#/core/saving/student'),
-      ...require('./record/studyStore'),
-      ...require('#/testing/memoryStorage'),
-    };
+    const storage = require('#/testing/memoryStorage') as typeof Storage;
+    storage.failWhen(fails);
+    modules = { ...storage, ...require('#/core/saving/student'), ...require('./record/studyStore') };
   });
   const { changeStudent, isOpen, studentAtDevice, updateStudent, useStudyStore } = modules;
   return {

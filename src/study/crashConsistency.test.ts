@@ -1,5 +1,6 @@
 import { seededRandom } from '#/core/seededRandom';
 import { storageKeys } from '#/core/storageKeys';
+import type * as Storage from '#/testing/memoryStorage';
 import { moments, stored, switchOff } from '#/testing/memoryStorage';
 import { aQuestion } from '#/testing/studyExamples';
 import type * as Exams from './exams/examSessionStore';
@@ -26,14 +27,7 @@ function openTab(fails: () => boolean) {
   let practise = () => 0;
   let sitExam = () => 0;
   jest.isolateModules(() => {
-    const { appStorage } = require('#/platform/appStorage');
-    for (const name of ['getItem', 'multiReplace']) {
-      const work = appStorage[name];
-      appStorage[name] = async (...args: unknown[]) => {
-        if (fails()) throw new Error('ocupado');
-        return work(...args);
-      };
-    }
+    (require('#/testing/memoryStorage') as typeof Storage).failWhen(fails);
     const { usePracticeSessionStore }: typeof Practices = require('./practice/practiceSessionStore');
     const { startPracticeRun }: typeof Runs = require('./practice/practiceRun');
     const { useExamSessionStore, changeExam }: typeof Exams = require('./exams/examSessionStore');
