@@ -75,7 +75,7 @@ export function ExamSetupScreen() {
         ) : (
           <Start
             summary={`${counted(available, 'pregunta', 'preguntas')} · ${durationMinutes} minutos · ${counted(subjectCount, 'asignatura', 'asignaturas')}.`}
-            draw={() => newExam(setup, bank.questions, { ...useExamSessionStore.getState(), seed: clock.now() })}
+            prepareExam={() => newExam(setup, bank.questions, { ...useExamSessionStore.getState(), seed: clock.now() })}
             label={isTooShort ? 'Contenido aún insuficiente' : preset ? 'Comenzar simulacro' : 'Revisar y comenzar'}
             isLoading={!isReady}
             disabled={available === 0 || isTooShort}
@@ -104,20 +104,20 @@ function Rules({ durationMinutes }: { durationMinutes: number }) {
 
 interface StartProps {
   summary: string;
-  /** Draws the questions of a new exam, other ones each time. */
-  draw: () => ExamSessionInput;
+  /** Returns a new exam, with other questions each time. */
+  prepareExam: () => ExamSessionInput;
   label: string;
   isLoading: boolean;
   disabled: boolean;
 }
 
-function Start({ summary, draw, label, isLoading, disabled }: StartProps) {
+function Start({ summary, prepareExam, label, isLoading, disabled }: StartProps) {
   const navigation = useNavigation();
   const { replace } = useStack();
   const [isAsking, setIsAsking] = useState(false);
   const start = () => {
     if (!navigation.isFocused()) return; // The second tap of a double tap: the exam has begun.
-    const { id } = useExamSessionStore.getState().createSession(draw());
+    const { id } = useExamSessionStore.getState().createSession(prepareExam());
     replace('ExamSession', { sessionId: id });
   };
   return (
