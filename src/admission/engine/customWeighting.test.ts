@@ -46,6 +46,7 @@ test.each([
   ['12,5 %', '12,5'],
   ['1.2.3', '1.23'],
   ['1,2.3', '1,23'],
+  ['33.333', '33.33'],
   ['-7', '7'],
 ])('the field of a weight turns %s into %s', (typed, left) => {
   expect(normalizeCustomWeightingInput(typed)).toBe(left);
