@@ -9,6 +9,7 @@ import { AppIcon, type AppIconName } from '#/ui/AppIcon';
 import { AppText } from '#/ui/AppText';
 import { useResponsiveLayout } from '#/ui/responsive';
 import { WhenSlow } from '#/ui/WhenSlow';
+import { WhenTabBarIsDrawn } from './WhenTabBarIsDrawn';
 
 const ICONS: Record<keyof MainTabParamList, AppIconName> = {
   Inicio: 'home',
@@ -24,7 +25,9 @@ export function AppTabBar({ state, descriptors, navigation }: BottomTabBarProps)
   const { isTablet } = useResponsiveLayout();
   return (
     <View style={[styles.area, { paddingBottom: Math.max(bottom, spacing.sm) }]}>
-      <ArrivalNotice />
+      <WhenTabBarIsDrawn>
+        <ArrivalNotice />
+      </WhenTabBarIsDrawn>
       <View role="tablist" style={[styles.bar, isTablet && styles.barOnTablet]}>
         {state.routes.map((route, index) => {
           const isSelected = index === state.index;
