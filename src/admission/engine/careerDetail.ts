@@ -1,7 +1,7 @@
-import { byText, compareNames } from '#/core/order';
+import { compareNames } from '#/core/order';
 import type { CareerOffering, WeightingConfiguration } from '../data/catalogueSchemas';
 import type { CareerWeights } from '../data/scoreFactors';
-import { type ActiveWeighting, OFFICIAL_WEIGHTING_NAME } from './activeWeighting';
+import { type ActiveWeighting, byCreation, OFFICIAL_WEIGHTING_NAME } from './activeWeighting';
 import { type Career, type CareerSource, careerKey, careerKeyOf, isOfCatalogue } from './career';
 import { type CareerWeightingResult, calculateCareerWeighting, type WeighedScore } from './careerWeighting';
 import { ownWeighting, weightingName } from './ownWeighting';
@@ -57,8 +57,6 @@ export const chosenConfiguration = (
   configurations.find(({ id }) => id === chosenId) ??
   configurations.find(({ weights, weightingId }) => weights && weightingId === active?.id) ??
   configurations[0];
-
-const byCreation = byText<WeightingConfiguration>(({ createdAt }) => createdAt);
 
 const catalogueLabel = ({ datasetStatus, processYear }: CareerOffering) =>
   datasetStatus === 'official' ? `Catálogo ${processYear}` : 'Catálogo preliminar';
