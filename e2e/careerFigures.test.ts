@@ -75,6 +75,16 @@ test('the planner shows the figures calculated by hand, from the first scores to
     await page.getByLabel(figure, { exact: true }).waitFor();
   await page.goto('/app/progreso');
   await page.getByLabel('mejora · últimos 30 días: -15.0 pts', { exact: true }).waitFor();
+
+  await type({ NEM: '' });
+  await page.goto('/app/progreso');
+  for (const figure of ['puntaje ponderado: —', 'mejora · últimos 30 días: —'])
+    await page.getByLabel(figure, { exact: true }).waitFor();
+  await findCareer('12017');
+  await see('Faltan puntajes');
+  expect(await page.getByText('PROYECTADO').count()).toBe(0);
+  await press('Ver detalle: PSICOLOGÍA');
+  await see('Faltan puntajes para calcular esta configuración.');
 });
 
 test("a score by a custom weighting doesn't count for a career's minimum, an official goal or progress", async () => {
