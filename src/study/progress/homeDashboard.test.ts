@@ -27,7 +27,7 @@ test('accuracy covers the last seven days in local time', () => {
 const short = { answered: 4, total: 4 };
 
 test.each<[number | null, string, Partial<HomeDashboardSnapshot>, string | null, string[]]>([
-  [null, 'no answers or exams', {}, 'Faltan 10 respuestas', []],
+  [null, 'no answers or exams', {}, null, []],
   [null, 'only old answers', { answers: answersAt(windowStart - 1, '++++++++++') }, 'Faltan 10 respuestas', []],
   [1000, 'nine recent answers', { answers: answersAt(windowStart, '+++++++++') }, 'Falta 1 respuesta', ['m1']],
   [100, 'ten recent answers, all wrong', { answers: answersAt(windowStart, '----------') }, null, ['m1']],
