@@ -30,8 +30,11 @@ async function openChannels() {
   await setNotificationChannelAsync('notices', { name: 'Avisos', importance });
 }
 
-const permissionFrom = ({ granted, ios }: NotificationPermissionsStatus) =>
-  granted || ios?.status === IosAuthorizationStatus.PROVISIONAL ? 'authorized' : 'denied';
+function permissionFrom({ granted, ios }: NotificationPermissionsStatus) {
+  if (granted || ios?.status === IosAuthorizationStatus.PROVISIONAL) return 'authorized';
+  // An iPhone that was set up from a backup may not have asked yet: until then, its settings have no switch for the app.
+  return ios?.status === IosAuthorizationStatus.NOT_DETERMINED ? 'unavailable' : 'denied';
+}
 
 interface Schedule {
   reminders: readonly Reminder[];

@@ -1,3 +1,4 @@
+/** 'unavailable' if the student can't answer here, or hasn't been asked on this phone. */
 export type PermissionAnswer = 'authorized' | 'denied' | 'unavailable';
 
 export interface Reminder {
