@@ -56,7 +56,7 @@ const lacksValue = (value: unknown): boolean =>
  * real access rules. Several devices can share it. `faultOf` decides whether and how a call fails.
  */
 export function memoryCloud(
-  faultOf: (call: 'read' | 'write') => Fault | undefined = () => undefined,
+  faultOf: (call: 'read' | 'write', path: string) => Fault | undefined = () => undefined,
   /** How long each answer takes, in milliseconds. */
   delay: () => number = () => 0,
   /** The time of a write by the cloud's clock, in epoch milliseconds. */
@@ -77,7 +77,7 @@ export function memoryCloud(
   }
 
   async function answer<Answer>(kind: 'read' | 'write', path: string, work: () => Answer): Promise<Answer> {
-    const fault = faultOf(kind);
+    const fault = faultOf(kind, path);
     calls.push([kind, path, fault].join(' ').trim());
     const duration = delay();
     await (duration > 0 ? new Promise((done) => setTimeout(done, duration)) : undefined);
