@@ -41,6 +41,11 @@ interface Transport {
   flush(operations: readonly SyncOperation[]): Promise<FlushResult[]>;
 }
 
+/** Changes could not be sent. They stay in the queue, and the next flush tries again. */
+export class UnsentError extends Error {
+  override name = 'UnsentError';
+}
+
 /** Sends all changes to the cloud. They stay in a queue on the device until the cloud has confirmed them. */
 export class OfflineSyncEngine {
   private listeners = new Set<(status: SyncStatus) => void>();
@@ -142,7 +147,7 @@ export class OfflineSyncEngine {
       if (failure) {
         const lastError = failure.error || FAILED;
         this.updateStatus({ lastError });
-        throw new Error(lastError);
+        throw new UnsentError(lastError);
       }
       // There may be more, as after a guest's year: goes on until all are sent or one fails.
       if (operations.length === MAX_CHANGES_SENT) this.flush().catch(() => undefined);
