@@ -116,9 +116,11 @@ export const targetForAccount = (target: CareerPreference): CareerPreference => 
 export function mergeTargets(winner: CareerPreference, loser: CareerPreference): CareerPreference {
   const isNewer = (field: FieldWithTime) => timeOf(changedAt(loser, field)) > timeOf(changedAt(winner, field));
   const newer = FIELDS_WITH_TIME.filter(isNewer);
-  if (newer.length === 0) return winner;
+  // The later one tells `targetWantedAt` that the career was added again after the other copy had been removed.
+  const { createdAt } = timeOf(loser.createdAt) > timeOf(winner.createdAt) ? loser : winner;
+  if (newer.length === 0 && createdAt === winner.createdAt) return winner;
   const fieldsChangedAt = changeTimesOf((field) => changedAt(isNewer(field) ? loser : winner, field));
-  return { ...winner, ...valuesOf(loser, newer), fieldsChangedAt };
+  return { ...winner, ...valuesOf(loser, newer), createdAt, fieldsChangedAt };
 }
 
 /** Keeps only the first target for each career: a guest and an account, or two devices, may both have added it. */
