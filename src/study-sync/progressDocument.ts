@@ -24,6 +24,7 @@ export const firebaseUserProgressSchema = z
     currentStreak: count,
     bestStreak: count,
     lastActivityAt: z.iso.datetime().nullable(),
+    /** Earlier versions read it. This one counts it from the answers. */
     topicMastery: z.record(z.string(), topicMasteryStateSchema).optional(),
     streakProtectedDates: z.array(z.string()).optional(),
     /** Guests whose progress has already been added. */
