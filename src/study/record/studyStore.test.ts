@@ -207,8 +207,11 @@ test('after an exam was handed in on two devices, only the answers of the first 
   const again = { examSessionId: 'e', correct: false, answeredAt: '2026-03-10T12:05:00.000Z' };
   const second = recordOf(anAnswer(again)) as StudyRecord;
   const { questionMastery, topicMastery } = first;
-  for (const merged of [mergedRecord(first, second), mergedRecord(second, first)])
+  for (const merged of [mergedRecord(first, second), mergedRecord(second, first)]) {
     expect(merged).toMatchObject({ questionMastery, topicMastery });
+    const readAgain = mergedRecord({ ...first, ...merged }, { questionMastery: second.questionMastery });
+    expect(readAgain.questionMastery).toBe(merged.questionMastery);
+  }
 });
 
 test.each([
