@@ -121,7 +121,7 @@ const STORES_OF_THE_DEVICE = [
 ];
 /** Fields of the other stores that aren't sent: unused, open or planned on this device, or worked out from the rest. */
 const STAYS_ON_ITS_DEVICE: Record<string, readonly string[]> = {
-  useStudyStore: ['reportedQuestionIds', 'streak', 'dailyGoal'],
+  useStudyStore: ['reportedQuestionIds', 'streak', 'dailyGoal', 'topicMastery'],
   usePracticeSessionStore: [
     'settings',
     'settingsBySubject',
