@@ -82,7 +82,7 @@ function Activities({ plan, onAdmissionLayout }: ActivitiesProps) {
       <AppCard variant="soft" style={styles.row}>
         <AppIcon name="info" size={20} color={colors.primary} />
         <AppText style={styles.fill}>
-          {`Para cuidar tu racha, una actividad debe incluir al menos ${minimumDistinctQuestions} preguntas distintas y ${minimumActiveSeconds / 60} minutos de estudio real. Para la racha, el día termina a las ${endOfStreakDay()}.`}
+          {`Para cuidar tu racha, una actividad debe incluir al menos ${minimumDistinctQuestions} preguntas distintas y ${minimumActiveSeconds / 60} minutos de estudio real. El día de tu racha termina a las ${endOfStreakDay()}.`}
         </AppText>
       </AppCard>
       {admissionPlan ? <AdmissionPlanSection plan={admissionPlan} onLayout={onAdmissionLayout} /> : null}
