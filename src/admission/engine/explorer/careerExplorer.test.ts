@@ -184,6 +184,10 @@ test('the explorer compares a goal with the score that it shows, not with that o
     projectedScore: 500,
     referenceDifference: -207.9,
   });
+  expect(indexOf({ projections, academicScores: scores({ nem: 700 }) })[0]).toMatchObject({
+    projectedScore: null,
+    referenceDifference: null,
+  });
 });
 
 test('only a career whose minimum the student misses is marked as not eligible', () => {
