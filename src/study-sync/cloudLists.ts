@@ -131,9 +131,11 @@ function cloudList<State extends { readUntil: ReadUntil }, Item extends object>(
   async function readOn(cursor?: string) {
     try {
       const news = await repository.listSince(earlier ? earlier.cursor : cursor);
+      const values = [...(earlier?.values ?? []), ...news.values];
       earlier = {
         ...news,
-        values: [...(earlier?.values ?? []), ...news.values],
+        // The newest documents come again each time, and others may have changed: the last copy of each counts.
+        values: [...new Map(values.map((value) => [value.id, value])).values()],
         hasLostDocuments: news.hasLostDocuments || earlier?.hasLostDocuments === true,
       };
     } catch (error) {
