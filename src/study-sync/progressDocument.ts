@@ -51,8 +51,16 @@ function mergedEntries<T>(stored: unknown, incoming: unknown, combine: (a: unkno
 }
 const larger = (a: unknown, b: unknown) => Math.max(numberIn(a), numberIn(b));
 const sum = (a: unknown, b: unknown) => numberIn(a) + numberIn(b);
-const lastUpdated = (a: unknown, b: unknown) =>
-  toTime(objectOrEmpty(a).updatedAt) > toTime(objectOrEmpty(b).updatedAt) ? a : (b ?? a);
+
+/**
+ * The later state of a topic; of equal times, the one that counts more answers. If these are equal too, the stored one
+ * stays: otherwise two devices with different scores would replace each other's at every synchronisation.
+ */
+function latestMastery(stored: unknown, incoming: unknown) {
+  const [a, b] = [objectOrEmpty(stored), objectOrEmpty(incoming)];
+  const lead = toTime(b.updatedAt) - toTime(a.updatedAt) || numberIn(b.attempts) - numberIn(a.attempts);
+  return lead > 0 ? incoming : (stored ?? incoming);
+}
 
 const protectedDatesIn = ({ streakProtectedDates: dates }: Document) => (Array.isArray(dates) ? dates : []);
 
@@ -77,7 +85,7 @@ function mergedProgress(
     subjectCorrect: mergedEntries(stored.subjectCorrect, incoming.subjectCorrect, combineCounts),
     currentStreak: larger(stored.currentStreak, incoming.currentStreak),
     bestStreak: larger(stored.bestStreak, incoming.bestStreak),
-    topicMastery: mergedEntries(stored.topicMastery, incoming.topicMastery, lastUpdated),
+    topicMastery: mergedEntries(stored.topicMastery, incoming.topicMastery, latestMastery),
     streakProtectedDates: [...new Set([stored, incoming].flatMap(protectedDatesIn))].sort(),
   };
   return { ...stored, ...incoming, ...merged };
