@@ -81,6 +81,14 @@ test('listSince returns documents of the last minute again, and always the newes
   expect(fourth.cursor).toBe(third.cursor);
 });
 
+test('listSince gets every page although each first request for one is lost', async () => {
+  let requests = 0;
+  mockCloud = memoryCloud(() => (requests++ % 2 === 0 ? 'unanswered' : undefined));
+  await put(...Array.from({ length: 300 }, (_, index) => day(`${index}`, 'good')));
+  const read = await earlier.listSince();
+  expect([read.values.length, read.isComplete]).toEqual([300, true]);
+});
+
 test('listSince reports lost documents if the newest one is gone, but not if it was changed', async () => {
   await put(day('1', 'good'), day('2', 'good'));
   time += 60_001;
