@@ -23,9 +23,9 @@ const withoutPublisher = () =>
 
 /**
  * Runs a command of npm or of an installed package, and returns whether it succeeded. Build values have to be passed in
- * `env`. `hasLowPriority` gives it a lower priority than other processes.
+ * `env`. `hasLowPriority` gives it a lower priority than other processes. After `timeout` milliseconds it is ended.
  */
-export const run = (command, args, { cwd = root, env = {}, stdio = 'inherit', hasLowPriority = false } = {}) =>
+export const run = (command, args, { cwd = root, env = {}, stdio = 'inherit', hasLowPriority = false, timeout } = {}) =>
   new Promise((done) => {
     let output = '';
     const child = spawn(command, shellArgs(args), {
@@ -33,6 +33,8 @@ export const run = (command, args, { cwd = root, env = {}, stdio = 'inherit', ha
       stdio,
       env: { ...withoutPublisher(), EXPO_NO_DOTENV: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...env },
       shell: isWindows,
+      timeout,
+      killSignal: 'SIGKILL',
     });
     if (hasLowPriority && child.pid) setPriority(child.pid, constants.priority.PRIORITY_BELOW_NORMAL);
     for (const stream of [child.stdout, child.stderr])
@@ -50,10 +52,22 @@ export async function installLibraries() {
     .digest('hex');
   const mark = join(root, 'node_modules', '.installed-lock');
   if (existsSync(mark) && readFileSync(mark, 'utf8') === wanted) return;
-  console.log('Installing libraries…');
-  const { ok } = await run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']);
-  if (!ok) fail('The libraries could not be installed.');
+  if (!(await runNpmCi())) fail('The libraries could not be installed.');
   writeFileSync(mark, wanted);
+}
+
+/**
+ * npm can wait for ever for a download that has stopped. A further try has more time, in case the network is only slow,
+ * and keeps what the earlier ones downloaded.
+ */
+async function runNpmCi() {
+  const args = ['ci', '--no-audit', '--no-fund', '--loglevel=error'];
+  for (const minutes of [5, 10, 20]) {
+    console.log('Installing libraries…');
+    const { ok } = await run('npm', args, { timeout: minutes * 60_000 });
+    if (ok) return true;
+  }
+  return false;
 }
 
 export function fail(sentence) {
