@@ -114,7 +114,11 @@ export const targetForAccount = (target: CareerPreference): CareerPreference => 
 });
 
 export function mergeTargets(winner: CareerPreference, loser: CareerPreference): CareerPreference {
-  const isNewer = (field: FieldWithTime) => timeOf(changedAt(loser, field)) > timeOf(changedAt(winner, field));
+  // A guest's target stands after all others at first. That place gives way even to one without a time.
+  const hasNoPlaceYet = !changedAt(winner, 'position') && winner.position > MAX_TARGET_CAREERS;
+  const isNewer = (field: FieldWithTime) =>
+    timeOf(changedAt(loser, field)) > timeOf(changedAt(winner, field)) ||
+    (field === 'position' && hasNoPlaceYet && loser.position < winner.position);
   const newer = FIELDS_WITH_TIME.filter(isNewer);
   // The later one tells `targetWantedAt` that the career was added again after the other copy had been removed.
   const { createdAt } = timeOf(loser.createdAt) > timeOf(winner.createdAt) ? loser : winner;
