@@ -26,7 +26,7 @@ export const synchronise = (userId: string, isArriving: boolean) =>
             ? admissionFirebaseSyncCoordinator.migrateGuestToUser(userId)
             : admissionFirebaseSyncCoordinator.retryPendingOperations(),
       ],
-      [() => firebaseDataHydrationService.hydrate(userId), () => profileRepository.getProfile()],
+      [() => firebaseDataHydrationService.hydrate(userId), () => profileRepository.synchronise()],
       [async () => correctEstimates(await rescoreMergedExams())],
       [() => offlineSyncEngine.flush()],
     ];
