@@ -107,12 +107,20 @@ export const cloudLists = [
         achievementId,
         unlockedAt,
       })),
-    merge: ({ unlockedAchievements }, news) => ({
-      unlockedAchievements: mergedAchievements(
+    merge: ({ unlockedAchievements, pendingAchievementIds }, news) => {
+      const merged = mergedAchievements(
         unlockedAchievements,
         mapOf(news, ({ achievementId, unlockedAt }) => [achievementId, unlockedAt]),
-      ),
-    }),
+      );
+      // What another device reached earlier was celebrated there: here it only looked new until the record came.
+      const isNew = (id: string) => merged[id] === unlockedAchievements[id];
+      return {
+        unlockedAchievements: merged,
+        pendingAchievementIds: pendingAchievementIds.every(isNew)
+          ? pendingAchievementIds
+          : pendingAchievementIds.filter(isNew),
+      };
+    },
   }),
   cloudList({
     store: useNotificationStore,
