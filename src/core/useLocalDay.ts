@@ -1,32 +1,37 @@
 import { useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
 import { clock } from './clock';
-import { DAY_MS, type DayText, localDayOf, nextLocalMidnight, utcDayOf } from './days';
+import { type DayText, localDayOf, utcDayOf } from './days';
 
-const today = () => localDayOf(new Date(clock.now()));
+const MINUTE_MS = 60_000;
 
-/** Today on the student's own calendar. Updates at midnight, or when the app comes back after it. */
-export const useLocalDay = (): DayText => useSyncExternalStore(followMidnights, today, today);
+/** What `read` says now. It is asked again every minute, and when the app comes back. */
+export const useEveryMinute = <Value extends string>(read: () => Value): Value =>
+  useSyncExternalStore(followMinutes, read, read);
 
-const utcToday = () => utcDayOf(clock.nowIso());
+/** Today on the student's own calendar. */
+export const useLocalDay = (): DayText => useEveryMinute(localToday);
+const localToday = () => localDayOf(new Date(clock.now()));
 
 /** Today in UTC: streaks count UTC days. */
-export const useUtcDay = (): DayText => useSyncExternalStore(followMidnights, utcToday, utcToday);
+export const useUtcDay = (): DayText => useEveryMinute(utcToday);
+const utcToday = () => utcDayOf(clock.nowIso());
 
-/** Calls back at local midnight and at UTC midnight. */
-function followMidnights(changed: () => void) {
+/**
+ * Calls back at the beginning of every minute, so also at each midnight. Waiting for midnight itself would take too long
+ * on a computer that sleeps meanwhile, or whose clock is corrected.
+ */
+function followMinutes(changed: () => void) {
   let timer: ReturnType<typeof setTimeout>;
-  const waitForMidnight = () => {
-    const now = clock.now();
-    const untilMidnight = Math.min(nextLocalMidnight(new Date(now)).getTime() - now, DAY_MS - (now % DAY_MS));
+  const waitForMinute = () => {
     clearTimeout(timer);
-    timer = setTimeout(update, Math.max(1_000, untilMidnight));
+    timer = setTimeout(update, MINUTE_MS - (clock.now() % MINUTE_MS));
   };
   const update = () => {
     changed();
-    waitForMidnight();
+    waitForMinute();
   };
-  waitForMidnight();
+  waitForMinute();
   const subscription = AppState.addEventListener('change', (state) => {
     if (state === 'active') update();
   });
