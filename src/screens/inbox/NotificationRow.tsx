@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { Pressable, View } from 'react-native';
 import { clock } from '#/core/clock';
 import { useAppColorScheme } from '#/core/colorScheme';
+import { useEveryMinute } from '#/core/useLocalDay';
 import type { NotificationItem } from '#/study/inbox/notificationStore';
 import { relativeDate } from '#/study/inbox/relativeDate';
 import { colors, createThemedStyleSheet, interactions, radii, spacing } from '#/theme';
@@ -17,6 +18,7 @@ interface NotificationRowProps {
 export const NotificationRow = memo(function NotificationRowComponent({ item, onPress }: NotificationRowProps) {
   useAppColorScheme();
   const { category, source, title, body, createdAt, readAt } = item;
+  const age = useEveryMinute(() => relativeDate(createdAt, clock.now()));
   const press = () => onPress(item);
   return (
     <Pressable
@@ -45,7 +47,7 @@ export const NotificationRow = memo(function NotificationRowComponent({ item, on
             {source === 'local' ? 'Quillora' : 'AVISO'}
           </AppText>
           <AppText variant="caption" tone="secondary">
-            {relativeDate(createdAt, clock.now())}
+            {age}
           </AppText>
         </View>
       </View>
