@@ -97,7 +97,10 @@ const endOfStreakDay = () => formatTime(addDays(utcDayOf(clock.nowIso()), 1));
 
 function reschedule(plan: DailyPlan) {
   const count = reschedulePending(plan);
-  if (count === 0) return showAlert('Tu plan está completo', 'No tienes actividades pendientes para mover.');
+  if (count === 0) {
+    const title = plan.totalActivities === 0 ? 'Ya reprogramaste tus actividades' : 'Tu plan está completo';
+    return showAlert(title, 'No tienes actividades pendientes para mover.');
+  }
   const moved = count === 1 ? 'actividad pendiente quedó' : 'actividades pendientes quedaron';
   showAlert('Actividades reprogramadas', `${count} ${moved} para mañana.`);
 }
