@@ -108,19 +108,15 @@ export const cloudLists = [
         achievementId,
         unlockedAt,
       })),
-    merge: ({ unlockedAchievements, pendingAchievementIds }, news) => {
+    merge: ({ unlockedAchievements: ours, pendingAchievementIds }, news) => {
       const merged = mergedAchievements(
-        unlockedAchievements,
+        ours,
         mapOf(news, ({ achievementId, unlockedAt }) => [achievementId, unlockedAt]),
       );
-      // What another device reached earlier was celebrated there: here it only looked new until the record came.
-      const isNew = (id: string) => merged[id] === unlockedAchievements[id];
-      return {
-        unlockedAchievements: merged,
-        pendingAchievementIds: pendingAchievementIds.every(isNew)
-          ? pendingAchievementIds
-          : pendingAchievementIds.filter(isNew),
-      };
+      if (merged === ours) return {};
+      // What another device reached earlier was celebrated there.
+      const isNew = (id: string) => merged[id] === ours[id];
+      return { unlockedAchievements: merged, pendingAchievementIds: pendingAchievementIds.filter(isNew) };
     },
   }),
   cloudList({
