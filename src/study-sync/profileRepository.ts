@@ -92,6 +92,8 @@ const updateAccountName = async () => {
 };
 
 async function mergeWithCloud(student: Student) {
+  // Until both are read, a goal that was chosen here looks like none, and the cloud would get it like that.
+  await Promise.all([useProfileStore.whenRead(), useStudyStore.whenRead()]);
   const document: Document = (await userRepository.readById(student.userId)) ?? {}; // A deletion may have removed it.
   const { targetPaesScoreConfigured: hasGoal } = useStudyStore.getState();
   const ours: EditTimes = { ...(hasGoal && { targetScore: BEFORE_ANY_EDIT }), ...useProfileStore.getState().editedAt };
