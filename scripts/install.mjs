@@ -58,13 +58,13 @@ export async function installLibraries() {
 
 /**
  * npm can wait for ever for a download that has stopped. A further try has more time, in case the network is only slow,
- * and keeps what the earlier ones downloaded.
+ * and keeps what the earlier ones downloaded. On Windows, a time limit would end only npm's shell and leave npm running.
  */
 async function runNpmCi() {
-  const args = ['ci', '--no-audit', '--no-fund', '--loglevel=error'];
+  const args = ['ci', '--no-audit', '--no-fund', '--loglevel=error', '--fetch-timeout=60000'];
   for (const minutes of [5, 10, 20]) {
     console.log('Installing libraries…');
-    const { ok } = await run('npm', args, { timeout: minutes * 60_000 });
+    const { ok } = await run('npm', args, { timeout: isWindows ? undefined : minutes * 60_000 });
     if (ok) return true;
   }
   return false;
