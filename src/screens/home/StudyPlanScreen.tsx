@@ -32,7 +32,7 @@ export function StudyPlanScreen() {
   const { plan } = useDailyStudyPlan();
   // What shows without scrolling is drawn first, the rest right after it.
   const isScrollable = useDeferredValue(true, false);
-  const { scrollView, followColumn, followAdmission } = useScrollToAdmission();
+  const { scrollView, followColumn, followAdmission, stopFollowing } = useScrollToAdmission();
   return (
     <ScreenContainer scrollRef={scrollView} safeAreaColor={palette.navyDark}>
       <AppHeader
@@ -45,7 +45,7 @@ export function StudyPlanScreen() {
         title="Plan diario"
         subtitle="Una meta realista, todos los días"
       />
-      <View onLayout={followColumn}>
+      <View onLayout={followColumn} onTouchStart={stopFollowing}>
         <ResponsiveContainer maxWidth="readable" contentStyle={styles.content}>
           <ProgressOfToday plan={plan} />
           <DailyGoals settings={plan.settings} />
@@ -105,20 +105,27 @@ function reschedule(plan: DailyPlan) {
   showAlert('Actividades reprogramadas', `${count} ${moved} para mañana.`);
 }
 
-/** Scrolls to the admission plan if the screen was opened for it, and again when the layout above it changes. */
+/**
+ * Scrolls to the admission plan if the screen was opened for it, and again when the layout changes, until the student
+ * touches the screen: she may then be reading something else.
+ */
 function useScrollToAdmission() {
   const { params } = useRoute<RouteProp<RootStackParamList, 'StudyPlan'>>();
   const scrollView = useRef<ScrollView>(null);
   const columnTop = useRef(0);
+  const isFollowing = useRef(params?.section === 'admission');
   return {
     scrollView,
     followColumn: ({ nativeEvent }: LayoutChangeEvent) => {
       columnTop.current = nativeEvent.layout.y;
     },
     followAdmission: ({ nativeEvent }: LayoutChangeEvent) => {
-      if (params?.section !== 'admission') return;
+      if (!isFollowing.current) return;
       const y = Math.max(0, columnTop.current + nativeEvent.layout.y - spacing.md);
       scrollView.current?.scrollTo({ y, animated: false });
+    },
+    stopFollowing: () => {
+      isFollowing.current = false;
     },
   };
 }
