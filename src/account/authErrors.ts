@@ -57,11 +57,16 @@ const UNANSWERED = ['unavailable', 'unknown', 'deadline-exceeded', 'auth/network
 export const isUnanswered = (error: unknown) =>
   error instanceof NoAnswerError || UNANSWERED.includes(String(getErrorCode(error)));
 
+/**
+ * Whether the device refuses to store Firebase's session: Firebase's error then holds the device's own. The cloud has
+ * accepted the sign-in, or created the account.
+ */
+export const isRefusedByDevice = (error: unknown) =>
+  Boolean((error as FirebaseError | null | undefined)?.customData?.originalError);
+
 function codeOfMessage(error: unknown) {
   if (isUnanswered(error)) return 'auth/network-request-failed';
-  // Firebase stores the session on the device too. If the device refuses that, Firebase's error holds the device's own.
-  if ((error as FirebaseError | null | undefined)?.customData?.originalError) return 'device/refuses-session';
-  return getErrorCode(error);
+  return isRefusedByDevice(error) ? 'device/refuses-session' : getErrorCode(error);
 }
 
 /** The message for the student when something with the account fails. The error's own message is never shown. */
