@@ -5,7 +5,6 @@ import { admissionStores } from '#/admission/data/repositories';
 import { correctEstimates } from '#/admission/planner/correctEstimates';
 import { whenSaved } from '#/core/saving/saving';
 import { telemetryService } from '#/core/telemetryService';
-import { useExamSessionStore } from '#/study/exams/examSessionStore';
 import { rescoreMergedExams } from '#/study/exams/rescoreMergedExams';
 import { cloudLists } from '#/study-sync/cloudLists';
 import { firebaseDataHydrationService } from '#/study-sync/hydration';
@@ -28,10 +27,7 @@ export const synchronise = (userId: string, isArriving: boolean) =>
             : admissionFirebaseSyncCoordinator.retryPendingOperations(),
       ],
       [() => firebaseDataHydrationService.hydrate(userId), () => profileRepository.synchronise()],
-      [rescoreMergedExams],
-      // At each synchronisation, since an earlier release, or an app that ended halfway, may have left a wrong score. Not
-      // if something didn't arrive: then an exam's result may be out of date.
-      [async () => isDone && correctEstimates(Object.values(useExamSessionStore.getState().results))],
+      [async () => correctEstimates(await rescoreMergedExams())],
       [() => offlineSyncEngine.flush()],
     ];
     for (const together of steps) {

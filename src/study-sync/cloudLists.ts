@@ -4,7 +4,7 @@ import type { PersistedStore } from '#/core/saving/persistedStore';
 import { afterPaint } from '#/platform/afterPaint';
 import { mergedAchievements, useMotivationStore } from '#/study/achievements/motivationStore';
 import { useExamSessionStore } from '#/study/exams/examSessionStore';
-import { mergedExam, mergedResults } from '#/study/exams/mergedExam';
+import { mergedExam } from '#/study/exams/mergedExam';
 import { mergedNotices, useNotificationStore } from '#/study/inbox/notificationStore';
 import { mergedPractice, type PracticeSessionRecord } from '#/study/practice/practiceSession';
 import { usePracticeSessionStore } from '#/study/practice/practiceSessionStore';
@@ -91,11 +91,12 @@ export const cloudLists = [
     store: useExamSessionStore,
     repository: examResultFirebaseRepository,
     recordsIn: ({ results }, before) => changedEntries(results, before?.results).map(([, result]) => result),
-    merge: ({ results, sessions }, news) => ({
-      results: mergedResults(
+    // Ours stays, even if it is out of date: when `rescoreMergedExams` replaces it, the scores taken from it change too.
+    merge: ({ results }, news) => ({
+      results: mergedEach(
         results,
         mapOf(news, (result) => [result.examSessionId, result]),
-        sessions,
+        (own) => own,
       ),
     }),
   }),

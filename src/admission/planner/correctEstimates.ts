@@ -5,19 +5,16 @@ import { withCorrectedEstimates } from '../engine/examEstimates';
 import { recordProjectionHistoryEvent } from './recordProjections';
 
 /**
- * Corrects scores that differ from the result of their exam: it changes if another device has handed the exam in first. A
- * score stays if the exam now has too few answers for an estimate.
+ * Corrects the student's scores where the result of an exam has changed since it was handed in. A score stays if the exam
+ * now has too few answers for an estimate.
  */
 export async function correctEstimates(results: readonly ExamResultRecord[]) {
+  if (results.length === 0) return;
   const estimates = results.map((result) => ({ ...result, subjectScores: result.subjectScores.filter(isMeaningful) }));
-  for (const profile of await academicProfileRepository.list()) {
-    const corrected = estimates.reduce(withCorrectedEstimates, profile);
-    if (corrected === profile) continue;
-    await academicProfileRepository.save(corrected);
-    await recordProjectionHistoryEvent({
-      profile: corrected,
-      eventType: 'score_changed',
-      eventLabel: 'Simulacro corregido.',
-    });
-  }
+  const profiles = await academicProfileRepository.list();
+  const corrected = profiles.map((profile) => estimates.reduce(withCorrectedEstimates, profile));
+  const changed = corrected.filter((profile) => !profiles.includes(profile));
+  await academicProfileRepository.saveAll(changed);
+  for (const profile of changed)
+    await recordProjectionHistoryEvent({ profile, eventType: 'score_changed', eventLabel: 'Simulacro corregido.' });
 }
