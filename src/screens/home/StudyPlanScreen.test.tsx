@@ -1,32 +1,13 @@
-import { NavigationContainer } from '@react-navigation/native';
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 import { ScrollView } from 'react-native';
 import * as alerts from '#/platform/showAlert';
 import { useMotivationStore } from '#/study/achievements/motivationStore';
+import { showScreen } from '#/testing/showScreen';
 import { StudyPlanScreen } from './StudyPlanScreen';
-
-const Stack = createNativeStackNavigator();
-const client = new QueryClient({
-  defaultOptions: { queries: { staleTime: Number.POSITIVE_INFINITY, gcTime: Number.POSITIVE_INFINITY } },
-});
-client.setQueryData(['questions', 'all', 'all'], []);
-
-const open = (params = {}) =>
-  render(
-    <QueryClientProvider client={client}>
-      <NavigationContainer>
-        <Stack.Navigator>
-          <Stack.Screen name="StudyPlan" component={StudyPlanScreen} initialParams={params} />
-        </Stack.Navigator>
-      </NavigationContainer>
-    </QueryClientProvider>,
-  );
 
 test('a plan whose activities were all moved to tomorrow is not called complete', async () => {
   const alert = jest.spyOn(alerts, 'showAlert').mockReturnValue(() => undefined);
-  await open();
+  await showScreen(StudyPlanScreen);
   for (let times = 0; times < 2; times += 1)
     await fireEvent.press(await screen.findByRole('button', { name: 'Reprogramar pendientes' }));
   expect(alert.mock.calls.map(([title]) => title)).toEqual([
@@ -51,7 +32,7 @@ test('a plan opened at its admission part stays there while it loads, and where 
       activities: [],
     },
   });
-  await open({ section: 'admission' });
+  await showScreen(StudyPlanScreen, { section: 'admission' });
   const section = await screen.findByTestId('admission-study-plan');
   const moveTo = (y: number) => fireEvent(section, 'layout', { nativeEvent: { layout: { y } } });
   await moveTo(1_000);
