@@ -52,12 +52,21 @@ const readable = {
   slate: '#606D87',
 };
 
-export const lightColors = {
+const sameInTheDark = {
   ...palette,
-  primary: palette.blue,
-  primaryBright: palette.blueBright,
   primarySolid: palette.blue,
   onPrimary: '#FFFFFF',
+  textInverse: '#FFFFFF',
+  navy950: palette.navyDark,
+  navy900: palette.navy,
+  navy700: palette.navyLight,
+  yellow: '#FFD166',
+};
+
+export const lightColors = {
+  ...sameInTheDark,
+  primary: palette.blue,
+  primaryBright: palette.blueBright,
   onSubjectSolid: '#FFFFFF',
   secondary: readable.turquoise,
   turquoiseText: readable.turquoise,
@@ -66,7 +75,6 @@ export const lightColors = {
   surfaceMuted: '#EFF4FA',
   text: palette.ink,
   textMuted: readable.slate,
-  textInverse: '#FFFFFF',
   iconMuted: '#7A879D',
   disabled: '#B6C0D0',
   /** The empty part of bars, and placeholders. */
@@ -84,17 +92,13 @@ export const lightColors = {
   readingSurface: '#FFFCF5',
   readingBorder: '#E8DFC9',
   readingText: '#27364D',
-  navy950: palette.navyDark,
-  navy900: palette.navy,
-  navy700: palette.navyLight,
-  yellow: '#FFD166',
   green: palette.success,
 };
 
 export type ThemeColors = typeof lightColors;
 
 export const darkColors: ThemeColors = {
-  ...lightColors,
+  ...sameInTheDark,
   background: '#061326',
   success: '#55D5BC',
   danger: '#FF8C99',
