@@ -148,6 +148,12 @@ describe('the streak', () => {
       expect(mergedRecord(state(), { answers })).toMatchObject({ streak, streakProtectedDates });
   });
 
+  test('does not change if the cloud still names a protected day that was studied after all', () => {
+    const record = recordOf(...['03-06', '03-07', '03-08'].flatMap((day) => study(day)));
+    const merged = mergedRecord(record, { streakProtectedDates: ['2026-03-07'] });
+    expect(merged.streakProtectedDates).toBe(record.streakProtectedDates);
+  });
+
   test('counts answers added from another device as soon as the next answer is recorded', () => {
     state().recordAnswers(study('03-10'));
     useStudyStore.setState(({ answers }) => ({ answers: [...study('03-08'), ...study('03-09'), ...answers] }));
