@@ -25,6 +25,15 @@ test.each<[string, number, number, Partial<StreakSources>]>([
     12,
     { answers: twoDays, streakProtectedDates: ['2026-03-10'] },
   ],
+  [
+    'a second missed day, if the first one followed a practice of one answer',
+    3,
+    12,
+    {
+      answers: [...studied(6), ...studied(7, 1, { activeSeconds: 300 }), ...twoDays],
+      completions: { a: '2026-03-07T01:05:00.000Z' },
+    },
+  ],
   ['two missed days', 0, 13, { answers: twoDays }],
   ['six weeks without study', 0, 52, { answers: twoDays }],
   [
