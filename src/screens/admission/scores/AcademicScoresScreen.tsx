@@ -94,6 +94,9 @@ function Scores({ processYear }: { processYear: number }) {
       <DraftNotice isEdited={isEdited} onDiscard={discard} />
       <ScoreSummary scores={draft.scores} />
       <SchoolScores />
+      <AppText variant="caption" tone="secondary">
+        ¿Ya tienes tus resultados? Escríbelos y toca “Marcar oficial”: un simulacro reemplaza los puntajes manuales.
+      </AppText>
       <ScoreGrid>
         {ACADEMIC_SCORE_DEFINITIONS.map((definition, index) => (
           <ScoreCard
