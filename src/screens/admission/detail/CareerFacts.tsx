@@ -87,7 +87,13 @@ export const CareerRequirements = memo(function CareerRequirements({
         />
       )}
       {minimumAverageReadingMathM1Score === null ? null : (
-        <DetailRow label="Promedio Lectora-M1 mínimo" value={String(minimumAverageReadingMathM1Score)} />
+        <>
+          <DetailRow label="Promedio Lectora-M1 mínimo" value={String(minimumAverageReadingMathM1Score)} />
+          <AppText variant="caption" tone="secondary">
+            Si tus notas están en el 10% superior de tu establecimiento, confirma en DEMRE si puedes postular sin este
+            promedio.
+          </AppText>
+        </>
       )}
       {specialTestRequired ? <DetailRow label="Prueba especial" value={specialTestName ?? 'Requerida'} /> : null}
       {minimums.map(([test, score]) =>
