@@ -305,11 +305,15 @@ test('a sign-in tells why it failed: no network on a first visit, no window for 
   await full.getByText('El correo o la contraseña no son correctos.').waitFor();
   await full.evaluate(() => {
     const { put } = IDBObjectStore.prototype;
-    IDBObjectStore.prototype.put = () => {
+    const { setItem } = Storage.prototype; // Used by Firebase.
+    const refuse = () => {
       throw new DOMException('No room', 'QuotaExceededError');
     };
+    IDBObjectStore.prototype.put = refuse;
+    Storage.prototype.setItem = refuse;
     addEventListener('room', () => {
       IDBObjectStore.prototype.put = put;
+      Storage.prototype.setItem = setItem;
     });
   });
   const isFull = full.getByText('este dispositivo no está guardando los cambios').filter({ visible: true });
