@@ -141,3 +141,10 @@ test('the mouse wheel scrolls the page while the pointer is on the tab bar', asy
   await page.mouse.wheel(0, 100);
   await until(async () => (await subject.boundingBox())?.y === y - 100);
 });
+
+test('on a phone held sideways, the whole tab bar stays in sight', async () => {
+  const height = 280;
+  const page = await open({}, { viewport: { width: 800, height } });
+  const tab = (await page.getByRole('tab', { name: 'Practicar' }).boundingBox()) ?? { y: Number.NaN, height: 0 };
+  expect(tab.y + tab.height).toBeLessThanOrEqual(height);
+});
