@@ -21,7 +21,7 @@ export const questionMasteryStateSchema = z.object({
 export type QuestionMasteryState = z.infer<typeof questionMasteryStateSchema>;
 
 const subjectProgressSchema = z.object({ answered: z.number(), correct: z.number() });
-export type SubjectProgress = z.infer<typeof subjectProgressSchema>;
+type SubjectProgress = z.infer<typeof subjectProgressSchema>;
 
 export const studyRecordSchema = z.object({
   answers: answerHistorySchema,
@@ -70,7 +70,7 @@ export const emptyStudyRecord: StudyRecord = {
 export const chosenGoal = ({ targetPaesScore, targetPaesScoreConfigured }: StudyRecord) =>
   targetPaesScoreConfigured ? targetPaesScore : null;
 
-export function nextQuestionMastery(
+function nextQuestionMastery(
   before: QuestionMasteryState | undefined,
   { correct, answeredAt }: AnswerRecord,
 ): QuestionMasteryState {
