@@ -29,8 +29,6 @@ test('changes to profile and settings show at once and survive a reload', async 
   await page.getByText('— pts').waitFor();
   await button(page, 'Editar perfil').tap();
   await field(page, 'Nombre').fill('  Ana María Rojas ');
-  await page.goBack();
-  await button(page, 'Editar perfil').tap();
   await button(page, 'Guardar cambios').tap();
   await page.getByRole('img', { name: 'Avatar de Ana María Rojas' }).waitFor();
   await page.getByText('— pts').waitFor(); // Nobody has chosen a goal yet.

@@ -68,7 +68,6 @@ export function useCustomCareerEditor({ id }: EditedCareer) {
       run(async () => {
         await saveAs(copyId);
         replace('CustomCareerEditor', { careerId: copyId });
-        form.discard();
         return undefined;
       }, SAVE_FAILED),
     toggleArchived: () =>
@@ -98,7 +97,6 @@ export function useCustomCareerEditor({ id }: EditedCareer) {
           ...ownTargets.filter(isOfCareer).map((target) => targets.remove(target.id)),
         ]);
         await careers.removeCustom(id);
-        form.discard();
         goBackPast(id);
         return undefined;
       }, 'No se pudo eliminar la carrera.'),
