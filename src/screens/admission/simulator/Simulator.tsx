@@ -11,7 +11,6 @@ import { type PlannerHeaderProps, PlannerScreen } from '../PlannerScreen';
 import { ScenarioSheet } from './ScenarioSheet';
 import { SimulatedCareer } from './SimulatedCareer';
 import { SimulatedScores } from './SimulatedScores';
-import { SimulatedTotal } from './SimulatedTotal';
 import { Breakdown, Impacts, Result } from './SimulationResult';
 import { useSimulator } from './useSimulator';
 
@@ -28,11 +27,7 @@ export function Simulator({ heading, career, weightingId }: SimulatorProps) {
   // Deferred, so that typed text shows at once.
   const result = useDeferredValue(simulation);
   return (
-    <PlannerScreen
-      {...heading}
-      subtitle="Prueba cambios sin alterar tu perfil hasta que decidas aplicarlos."
-      footer={<SimulatedTotal simulator={simulator} />}
-    >
+    <PlannerScreen {...heading} subtitle="Prueba cambios sin alterar tu perfil hasta que decidas aplicarlos.">
       <SimulatedCareer
         career={career}
         configurations={simulator.configurations}
@@ -64,7 +59,6 @@ export function Simulator({ heading, career, weightingId }: SimulatorProps) {
         saved={simulator.profile?.scores}
         counted={simulator.counted}
         onChange={simulator.change}
-        onSlide={simulator.slide}
       />
       <Result career={career} simulation={result} />
       <Breakdown simulation={result} />
