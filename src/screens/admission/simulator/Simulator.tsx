@@ -57,7 +57,6 @@ export function Simulator({ heading, career, weightingId }: SimulatorProps) {
         key={simulator.round}
         scores={simulation.scores}
         saved={simulator.profile?.scores}
-        counted={simulator.counted}
         onChange={simulator.change}
       />
       <Result career={career} simulation={result} />
