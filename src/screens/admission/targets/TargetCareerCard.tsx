@@ -16,7 +16,7 @@ import { Badge } from '../Badge';
 import { MissedMinimums } from '../MissedMinimums';
 import {
   factorNames,
-  missingGoalText,
+  MISSING_GOAL_TEXT,
   nameWithoutPlace,
   STATUS_TONES,
   signedPoints,
@@ -158,7 +158,7 @@ function Standing({ row, hasProfile }: { row: TargetRow; hasProfile: boolean }) 
       <MissedMinimums minimums={row.missedMinimums} />
       {difference === null && projectedScore !== null ? (
         <AppText variant="caption" tone="secondary">
-          {missingGoalText(row)}
+          {MISSING_GOAL_TEXT}
         </AppText>
       ) : null}
       {difference === null ? null : (
