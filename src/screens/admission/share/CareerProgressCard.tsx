@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { shownProgress } from '#/admission/engine/goal';
 import { type CareerShareCardData, formatSignedScore, shareDisclaimers } from '#/admission/engine/shareCard';
 import { formatScore } from '#/core/numbers';
 import { singularOrPlural } from '#/core/wording';
@@ -46,7 +45,7 @@ export function CareerProgressCard({ data, format, theme }: CardLook & { data: C
         </View>
       )}
       {progressPercentage === undefined ? null : (
-        <CardText variant="bodySm">{`${formatScore(shownProgress(progressPercentage))}% hacia mi meta`}</CardText>
+        <CardText variant="bodySm">{`${formatScore(progressPercentage)}% hacia mi meta`}</CardText>
       )}
       {difference === undefined ? null : <Line text={`Diferencia: ${signedPoints(difference)}`} />}
       {scoreDelta === undefined ? null : <Line text={`Mejora reciente: ${signedPoints(scoreDelta)}`} />}
