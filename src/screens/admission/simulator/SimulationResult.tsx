@@ -120,7 +120,7 @@ export const Impacts = memo(function Impacts({ simulation: { marginalImpacts } }
   return (
     <TitledCard
       title="Impacto marginal por prueba"
-      description="Impacto = aumento de puntaje × ponderación. Ningún puntaje sube de 1.000. En mejor electiva se recalcula la prueba seleccionada."
+      description="Impacto = aumento de puntaje × ponderación. En mejor electiva se recalcula la prueba seleccionada."
     >
       {marginalImpacts.map(({ factor, impacts }) => (
         <Row
