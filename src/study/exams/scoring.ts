@@ -152,7 +152,7 @@ export class ScoringService {
   }
 }
 
-export function countAnswers(questions: readonly Question[], answers: ExamAnswers) {
+function countAnswers(questions: readonly Question[], answers: ExamAnswers) {
   const total = questions.length;
   const answered = questions.filter(({ id }) => answers[id] !== undefined).length;
   const correct = questions.filter(({ id, correctIndex }) => answers[id] === correctIndex).length;
@@ -165,7 +165,7 @@ export function levelOf(reaches: (percentageCorrect: number) => boolean): ExamRe
   return reaches(45) ? 'En desarrollo' : 'Inicial';
 }
 
-export function evolutionOf(estimatedScore: number, previous: number | undefined): ExamResultRecord['evolution'] {
+function evolutionOf(estimatedScore: number, previous: number | undefined): ExamResultRecord['evolution'] {
   if (previous === undefined) return { delta: 0, label: 'Primer simulacro registrado' };
   const delta = estimatedScore - previous;
   if (delta === 0) return { delta, label: 'Mantienes tu estimación anterior' };
