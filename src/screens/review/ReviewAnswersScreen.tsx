@@ -27,8 +27,7 @@ export function ReviewAnswersScreen() {
   useDoNotDisturb();
   const review = useReviewItems(params);
   const { items } = review;
-  const [chosenStatus, setStatus] = useState<ReviewStatus | typeof ALL>();
-  const status = chosenStatus ?? (params?.onlyIncorrect ? firstToReview(items) : ALL);
+  const [status, setStatus] = useState<ReviewStatus | typeof ALL>(params?.onlyIncorrect ? 'incorrect' : ALL);
   const [subjectId, setSubjectId] = useState<SubjectId | typeof ALL>(ALL);
   const shown = useMemo(
     () =>
@@ -81,13 +80,6 @@ export function ReviewAnswersScreen() {
       />
     </ScreenContainer>
   );
-}
-
-/** Begins with the wrong answers, or with the skipped ones if there are none. */
-function firstToReview(items: readonly ReviewItem[]) {
-  const has = (status: ReviewStatus) => items.some((item) => item.status === status);
-  if (items.length === 0 || has('incorrect')) return 'incorrect';
-  return has('omitted') ? 'omitted' : ALL;
 }
 
 const noItems: readonly ReviewItem[] = [];
