@@ -114,9 +114,9 @@ test.each([
   [250, 20, [], [10, 5]],
   [250, 20, [10], [5]],
   [0, 20, [], []],
-  [599, 10, [], []],
-  [299, 8, [], [5]],
-  [299, 5, [], []],
+  [599, 10, [], [10]],
+  [479, 8, [], []],
+  [299, 5, [], [5]],
 ])(
   '%d s before the end of an exam of %d min that has shown the warnings %j, the warnings %j are due',
   (seconds, durationMinutes, shownWarnings, expected) => {
