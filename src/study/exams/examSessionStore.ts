@@ -19,7 +19,7 @@ const MINUTE_MS = 60_000;
 
 const examDataSchema = z.object({
   sessions: z.record(z.string(), examSessionRecordSchema),
-  /** By the id of the exam session. An exam without answers has a result too: `answeredExams` leaves it out. */
+  /** By the id of the exam session. */
   results: z.record(z.string(), examResultRecordSchema),
   activeSessionId: z.string().nullable(),
   readUntil: readUntilSchema,
