@@ -45,7 +45,7 @@ test('home offers to continue a practice left with the Back button, and to pract
 
   const unfinished = button(page, 'Continuar estudiando. Matemática M1 · Álgebra');
   await unfinished.getByText('1 de 10 preguntas').waitFor();
-  await summary(page).getByText('Faltan 9 respuestas').waitFor();
+  await summary(page).getByText('En desarrollo').waitFor();
   await page.reload();
   await unfinished.tap();
   await button(page, 'Siguiente pregunta').tap();

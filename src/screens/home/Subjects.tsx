@@ -70,13 +70,11 @@ export const RecentProgress = memo(function RecentProgress({ subjects }: Subject
             <ProgressBar
               size="sm"
               color={subjectColors[id].base}
-              value={progress ?? 0}
-              accessibilityLabel={`${name}: ${progress === null ? 'sin respuestas' : `${progress}%`}`}
+              value={progress}
+              accessibilityLabel={`${name}: ${progress}%`}
             />
           </View>
-          <AppText variant="label" align="right" aria-hidden style={styles.percent}>
-            {progress === null ? '—' : `${progress}%`}
-          </AppText>
+          <AppText variant="label" align="right" aria-hidden style={styles.percent}>{`${progress}%`}</AppText>
         </View>
       ))}
     </AppCard>

@@ -64,11 +64,9 @@ const Progress = memo(function Progress({ period, onPeriod, dashboard, streak, i
           <PrimaryCareerCard period={period} isStacked={isStacked} />
           <ScoreCard
             period={period}
-            examSubjects={dashboard.examSubjects}
             currentEstimatedScore={dashboard.currentEstimatedScore}
             periodDifference={dashboard.periodDifference}
             evolution={dashboard.evolution}
-            completedExams={dashboard.completedExams}
           />
           {isScrollable ? (
             <>
