@@ -33,14 +33,14 @@ const Home = memo(function Home(dashboard: ReturnType<typeof useHomeDashboard>) 
       <HomeHeader />
       <ResponsiveContainer contentStyle={styles.content}>
         <StudySummary {...dashboard} />
-        {incompleteSession ? <ContinueCard session={incompleteSession} /> : null}
-        <DailyPlanCard plan={plan} />
-        <QueuedPractices />
-        <AdmissionPlanCard />
         <QuickActions />
         <AdmissionEntry />
         <SubjectRow subjects={subjects} />
         <RecentProgress subjects={subjects} />
+        {incompleteSession ? <ContinueCard session={incompleteSession} /> : null}
+        <QueuedPractices />
+        <DailyPlanCard plan={plan} />
+        <AdmissionPlanCard />
         <AppText variant="caption" tone="secondary" align="center">
           Quillora es una plataforma educativa independiente y no representa a DEMRE ni a otra institución pública.
         </AppText>

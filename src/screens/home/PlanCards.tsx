@@ -20,19 +20,13 @@ export function DailyPlanCard({ plan }: { plan: DailyPlan }) {
       icon="calendar"
       title="Tu plan de hoy"
       time={`${plan.estimatedMinutesLeft} min restantes`}
-      description={adviceOn(plan)}
+      description="Completa tus actividades para mantener la constancia."
       percent={plan.completionPercentage}
       done={`${plan.completedActivities} de ${counted(plan.totalActivities, 'actividad', 'actividades')}`}
       label="Tu plan de hoy"
       onPress={() => push('StudyPlan')}
     />
   );
-}
-
-function adviceOn({ completedActivities, totalActivities }: DailyPlan) {
-  if (totalActivities === 0) return 'Reprogramaste tus actividades para mañana.';
-  if (completedActivities === totalActivities) return '¡Completaste todas tus actividades de hoy!';
-  return 'Completa tus actividades para mantener la constancia.';
 }
 
 /** This week's progress in the admission plan; nothing if the student has no such plan. */
