@@ -53,7 +53,7 @@ const Progress = memo(function Progress({ period, onPeriod, dashboard, streak, i
       <AppHeader
         artwork="progress"
         title="Tu progreso"
-        subtitle="Sigue avanzando, vas por buen camino. 🚀"
+        subtitle="Sigue avanzando, vas por un gran camino. 🚀"
         right={<HeaderActions bellName="Abrir notificaciones" />}
         style={{ minHeight: isStacked ? 290 : 230 }}
       />
