@@ -29,10 +29,10 @@ export function QuestionPage({ run }: { run: PracticeRun }) {
       <ScrollView ref={scrollView} {...scrollProps} style={styles.fill} showsVerticalScrollIndicator={false}>
         <ResponsiveContainer maxWidth={isWide ? 'wide' : 'question'} contentStyle={styles.content}>
           <QuestionCard {...parts} ref={start} isWide={isWide} />
-          <Feedback key={question.id} {...parts} onLayout={reveal} />
           <SessionActions {...parts} />
           <FastModeSwitch run={run} />
           <Hint {...parts} onLayout={reveal} />
+          <Feedback key={question.id} {...parts} onLayout={reveal} />
         </ResponsiveContainer>
       </ScrollView>
       <AnswerBar {...parts} />
