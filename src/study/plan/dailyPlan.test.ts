@@ -101,7 +101,6 @@ test.each([
   ['Práctica breve de Matemática M1', 'every answer was right', [anAnswer({ answeredAt: at(day) })]],
   ['Práctica', 'only another subject has errors', [anAnswer({ subjectId: 'm2', correct: false, answeredAt: at(day) })]],
   ['Revisar preguntas falladas', 'there is a mistake of today', [wrong('a', 'Números', day)]],
-  ['Práctica breve', 'a practice with mistakes completed it', ['a', 'b', 'c'].map((id) => wrong(id, 'Números', day))],
 ] as const)('the title of the daily review contains "%s" if %s', (title, _name, answers) => {
   expect(planOf({ answers }).activities[1]?.title).toContain(title);
 });
