@@ -55,7 +55,6 @@ export function SubjectDetailsScreen() {
 
 function Summary({ details }: { details: SubjectPracticeDetails }) {
   const { subjectId, estimatedScore, progressPercent, lastSessionLabel, lastSessionDetail } = details;
-  const missing = details.missingAnswers;
   const { color } = subjectById(subjectId);
   const isStacked = useHasLargeText();
   return (
@@ -64,15 +63,14 @@ function Summary({ details }: { details: SubjectPracticeDetails }) {
         <AppText variant="caption" tone="secondary">
           Puntaje estimado
         </AppText>
-        <AppText variant={missing ? 'display' : 'score'} color={color}>
-          {missing ? '—' : estimatedScore}
+        <AppText variant={estimatedScore === null ? 'display' : 'score'} color={color}>
+          {estimatedScore ?? '—'}
         </AppText>
-        <AppText variant="caption" tone="secondary">
-          {
-            // Says what the score is based on: the home tab may show another one, from the newest exam.
-            missing ?? 'puntos\nsegún tus respuestas'
-          }
-        </AppText>
+        {estimatedScore === null ? null : (
+          <AppText variant="caption" tone="secondary">
+            puntos
+          </AppText>
+        )}
       </View>
       <View style={[isStacked ? styles.line : styles.divider, { backgroundColor: colors.track }]} />
       <View style={styles.progress}>

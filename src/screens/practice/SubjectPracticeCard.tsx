@@ -14,12 +14,8 @@ import { SubjectIcon } from '#/ui/SubjectIcon';
 import { useHasLargeText } from '#/ui/useHasLargeText';
 import { WhenSlow } from '#/ui/WhenSlow';
 
-interface ShownSubject extends PracticeSubject {
-  level: string;
-}
-
 interface SubjectPracticeCardProps {
-  subject: ShownSubject;
+  subject: PracticeSubject;
   onPress: (subjectId: SubjectId) => void;
   compact?: boolean;
   /** The figures are not known yet: the card leaves room for them. */
@@ -65,8 +61,8 @@ function resultsOf({ availableQuestions, displayedQuestions }: PracticeSubject) 
   return `${formatCount(displayedQuestions)} ${noun} según tus filtros`;
 }
 
-function Figures({ subject, compact }: { subject: ShownSubject; compact: boolean }) {
-  const { id, level, completionPercent } = subject;
+function Figures({ subject, compact }: { subject: PracticeSubject; compact: boolean }) {
+  const { id, currentLevel, completionPercent } = subject;
   const { base } = subjectColors[id];
   const results = resultsOf(subject);
   const hasLargeText = useHasLargeText();
@@ -86,7 +82,7 @@ function Figures({ subject, compact }: { subject: ShownSubject; compact: boolean
       <View style={[styles.row, hasLargeText && styles.wrapped]}>
         <AppIcon name="progress" size={14} color={base} />
         <AppText variant="caption" color={base} style={compact ? styles.level : styles.text}>
-          {level}
+          {currentLevel}
         </AppText>
         <AppText variant="caption" color={base} style={hasLargeText && styles.line}>
           {`${completionPercent}% completado`}

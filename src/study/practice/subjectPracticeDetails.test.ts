@@ -35,7 +35,6 @@ test('computes the score, progress and topics of a subject from its answers', ()
   expect(buildSubjectPracticeDetails('m1', questions, answers, [])).toEqual({
     subjectId: 'm1',
     estimatedScore: 400, // One of three answers is right: both answers to question c count.
-    missingAnswers: 'Faltan 7 respuestas',
     progressPercent: 40,
     lastSessionLabel: 'Última actividad',
     lastSessionDetail: '3 mar 2026',
@@ -54,15 +53,6 @@ test('a search that finds only part of a topic does not change its mastery', () 
     { name: 'Números', availableQuestions: 1, masteryPercent: 50 },
     { name: 'Álgebra', availableQuestions: 1 },
   ]);
-});
-
-test.each([
-  ['soon after the first does not count for', '2026-03-02T12:10:00.000Z', 400, 'Faltan 7 respuestas'],
-  ['after a night of nine hours counts for', '2026-03-02T21:00:00.000Z', 550, 'Faltan 6 respuestas'],
-])('a second try %s the estimated score', (_name, answeredAt, estimatedScore, missingAnswers) => {
-  const retry = anAnswer({ questionId: 'a', answeredAt });
-  const details = buildSubjectPracticeDetails('m1', questions, [retry, ...answers], []);
-  expect(details).toMatchObject({ estimatedScore, missingAnswers });
 });
 
 test('a subject that was never practised has no score', () => {
