@@ -10,10 +10,6 @@ const see = (page: Page, text: string) => page.getByText(text, { exact: true }).
 async function openAsGuest(states: Parameters<typeof seedDevice>[1] = {}) {
   const phone = await openPhone();
   const page = await phone.newPage();
-  // A celebration may open on any screen.
-  await page.addLocatorHandler(page.getByRole('button', { name: '¡Genial!' }), (button) => button.tap(), {
-    noWaitAfter: true, // Another one may follow immediately.
-  });
   await page.goto('/');
   await seedDevice(page, { ...guest, ...states });
   await page.goto('/app/practicar');
