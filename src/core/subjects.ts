@@ -42,11 +42,3 @@ export function subjectById(id: string): Subject {
   if (!found) throw new Error(`Asignatura desconocida: ${id}`);
   return found;
 }
-
-/** The name that students use: "M1", "Competencia Lectora"; for a test of several subjects "M1 + CL". */
-export function subjectNamesOf(ids: readonly SubjectId[]): string {
-  const tested = subjects.filter(({ id }) => ids.includes(id));
-  const [one, ...others] = tested;
-  if (one && others.length === 0) return one.name.replace('Matemática ', '');
-  return tested.map(({ shortName }) => shortName).join(' + ');
-}

@@ -163,12 +163,6 @@ const electivePoints = ({ breakdown, usedElective }: CareerWeightingResult) =>
 export const gainOf = (factor: AdmissionScoreFactorId, { impact, usedElective }: MarginalImpact) =>
   isElective(factor) && usedElective !== null && usedElective !== factor ? 0 : impact;
 
-/** The factors that a career weighs or requires. */
-export const countedFactors = ({ requiredTests }: Career, weights: CareerWeights | null) =>
-  ADMISSION_SCORE_FACTOR_IDS.filter(
-    (factor) => !weights || weights[factor] > 0 || requiredTests.some((test) => test === factor),
-  );
-
 interface SimulationInput {
   career: Career;
   weights: CareerWeights | null;

@@ -118,7 +118,7 @@ export class ScoringService {
       rawScore,
       percentageCorrect,
       estimatedScore,
-      level: levelOf((least) => percentageCorrect >= least),
+      level: levelOf(percentageCorrect),
       internalEstimatedPercentile: clamp(Math.round(5 + 0.9 * percentageCorrect), 1, 99),
       durationSeconds: Math.max(0, Math.round(input.durationSeconds)),
       subjectScores: this.subjectScores(questions, answers, version),
@@ -159,10 +159,9 @@ function countAnswers(questions: readonly Question[], answers: ExamAnswers) {
   return { correct, incorrect: answered - correct, omitted: total - answered, total };
 }
 
-/** `reaches` tells whether a result is at least that of this percentage of right answers. */
-export function levelOf(reaches: (percentageCorrect: number) => boolean): ExamResultRecord['level'] {
-  if (reaches(75)) return 'Avanzado';
-  return reaches(45) ? 'En desarrollo' : 'Inicial';
+function levelOf(percentageCorrect: number): ExamResultRecord['level'] {
+  if (percentageCorrect >= 75) return 'Avanzado';
+  return percentageCorrect >= 45 ? 'En desarrollo' : 'Inicial';
 }
 
 function evolutionOf(estimatedScore: number, previous: number | undefined): ExamResultRecord['evolution'] {

@@ -13,7 +13,7 @@ export interface PracticeCriteria {
   filter: PracticeFilterId;
 }
 
-export interface PracticeHistory {
+interface PracticeHistory {
   answers: readonly AnswerRecord[];
   savedQuestionIds: readonly string[];
 }
