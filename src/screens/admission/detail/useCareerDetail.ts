@@ -69,7 +69,7 @@ export function useCareerDetail(career: Career) {
     missedMinimums: minimums,
     score,
     breakdown: live?.breakdown ?? snapshot?.breakdown ?? [],
-    references: referencesOf(past, score, weights),
+    references: referencesOf(past, score),
     ...action,
     add: () =>
       run(async () => {
