@@ -92,9 +92,6 @@ function Scores({ processYear, draft, isEdited, edit, settle }: ScoresProps) {
     <>
       <ScoreSummary scores={draft.scores} />
       <SchoolScores />
-      <AppText variant="caption" tone="secondary">
-        ¿Ya tienes tus resultados? Escríbelos y toca “Marcar oficial”: un simulacro reemplaza los puntajes manuales.
-      </AppText>
       <ScoreGrid>
         {ACADEMIC_SCORE_DEFINITIONS.map((definition, index) => (
           <ScoreCard
