@@ -93,7 +93,7 @@ export function buildTargetCareerItems(input: TargetCareerInput): TargetCareerIt
       code: career?.code ?? null,
       status: statusOf(career),
       activeWeightingId,
-      activeWeightingLabel: weighting?.name ?? (career ? 'Ponderaciones pendientes' : 'Ponderaciones no disponibles'),
+      activeWeightingLabel: weighting?.name ?? 'Ponderaciones pendientes',
       hasWeighting: weighting !== undefined,
       weights,
       requiredTests: career?.requiredTests ?? [],
