@@ -20,6 +20,7 @@ interface DialogProps {
   /** Makes the area around the card a button that goes back. Screen readers say this label. */
   backdropLabel?: string;
   isAlert?: boolean;
+  accessibilityLabel?: string;
   /** The buttons, one under the other. */
   children: ReactNode;
 }
@@ -36,6 +37,7 @@ export function Dialog({
   onBack,
   backdropLabel,
   isAlert,
+  accessibilityLabel = title,
   children,
 }: DialogProps) {
   useAppColorScheme();
@@ -44,7 +46,7 @@ export function Dialog({
   return (
     <ModalWindow
       visible={visible}
-      name={title}
+      name={accessibilityLabel}
       describedBy={description ? descriptionId : undefined}
       animationType={animationType}
       onBack={onBack}
