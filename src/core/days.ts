@@ -23,10 +23,6 @@ export const daysBetween = (from: DayText, to: DayText): number =>
 /** When a day begins on the student's own calendar: in Chile not always at midnight. */
 export const startOfLocalDay = (day: DayText): Date => new Date(`${day}T00:00:00`);
 
-/** When the next day begins on the student's own calendar, also after days of 23 or 25 hours. */
-export const nextLocalMidnight = (date: Date): Date =>
-  new Date(date.getFullYear(), date.getMonth(), date.getDate() + 1);
-
 const MONTHS = ['ene', 'feb', 'mar', 'abr', 'may', 'jun', 'jul', 'ago', 'sept', 'oct', 'nov', 'dic'];
 
 /** `1 mar`, on the student's own calendar. Without `Intl`, whose first use takes 100 ms. */
