@@ -16,7 +16,6 @@ import { Badge } from '../Badge';
 import { MissedMinimums } from '../MissedMinimums';
 import {
   factorNames,
-  MISSING_GOAL_TEXT,
   nameWithoutPlace,
   STATUS_TONES,
   signedPoints,
@@ -156,11 +155,6 @@ function Standing({ row, hasProfile }: { row: TargetRow; hasProfile: boolean }) 
         <Score label={goalLabel.toUpperCase()} value={goalScore === null ? 'No definida' : withOneDecimal(goalScore)} />
       </View>
       <MissedMinimums minimums={row.missedMinimums} />
-      {difference === null && projectedScore !== null ? (
-        <AppText variant="caption" tone="secondary">
-          {MISSING_GOAL_TEXT}
-        </AppText>
-      ) : null}
       {difference === null ? null : (
         <AppText variant="label" tone={difference >= 0 ? 'success' : 'danger'}>
           {signedPoints(difference)}
