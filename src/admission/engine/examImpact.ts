@@ -20,13 +20,12 @@ function estimateLine({ subjectId, applied, previousValue, nextValue }: ExamEsti
   return `Tu estimación de ${name} ${roseOrFell(difference)} ${counted(Math.abs(difference), 'punto', 'puntos')}.`;
 }
 
-/** What an exam has done to the student's scores and to her target careers; null when there is nothing to tell. */
+/** What an exam has done to the student's scores and to her target careers. */
 export function examImpactText(
   updates: readonly ExamEstimateUpdate[],
   before: readonly TargetCareerItem[],
   after: readonly TargetCareerItem[],
-): string | null {
-  if (updates.length === 0) return null;
+): string {
   const names = distinctCareerNames(after);
   const careers = after.flatMap(({ preference, projectedScore }, index) => {
     const earlier = before.find((item) => item.preference.id === preference.id)?.projectedScore ?? null;
