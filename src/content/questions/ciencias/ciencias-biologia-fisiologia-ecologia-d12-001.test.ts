@@ -3,5 +3,5 @@ import block from './ciencias-biologia-fisiologia-ecologia-d12-001';
 
 checkAnswers(block, [
   [10, () => 80000 * 0.1 ** 2],
-  [18, () => (100 * (92 - 60 + 10 - 22)) / 400],
+  [18, () => 92 + 10 - (60 + 22)],
 ]);
