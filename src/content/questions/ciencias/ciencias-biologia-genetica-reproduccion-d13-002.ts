@@ -145,10 +145,10 @@ export default expandBlock({
       skill: 'Comprender',
       tags: ['meiosis', 'reproduccion'],
       ask: '¿Para qué sirve que la meiosis forme gametos con la mitad de los cromosomas?',
-      right: 'Para que el hijo tenga tantos cromosomas como sus padres.',
+      right: 'Para que el hijo tenga tantos cromosomas como su madre.',
       wrong: [
-        'Para que el hijo tenga la mitad de cromosomas que sus padres.',
-        'Para que el hijo tenga el doble de cromosomas que sus padres.',
+        'Para que el hijo tenga la mitad de cromosomas que su madre.',
+        'Para que el hijo tenga el doble de cromosomas que su madre.',
         'Para que el hijo tenga cromosomas de uno solo de sus padres.',
       ],
       why: 'Dos gametos con n cromosomas forman un cigoto con 2n, como los padres. La mitad está en cada gameto, no en el hijo.',

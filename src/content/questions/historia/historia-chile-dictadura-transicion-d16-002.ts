@@ -162,7 +162,7 @@ export default expandBlock({
       skill: 'Evaluar',
       tags: ['memoria', 'derechos-humanos'],
       key: 'B',
-      ask: '¿Qué función cumple un sitio de memoria cuando ya hay un informe que nombra a las víctimas y una condena para los culpables?',
+      ask: '¿Qué función cumple un sitio de memoria cuando un informe ya nombra a quienes estuvieron detenidos allí y los culpables fueron condenados?',
       right: 'Mostrar lo ocurrido a quienes no lo vivieron.',
       wrong: [
         'Averiguar quiénes estuvieron detenidos allí.',

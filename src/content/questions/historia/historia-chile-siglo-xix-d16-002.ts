@@ -223,7 +223,7 @@ export default expandBlock({
       competency: 'Pensamiento crítico',
       skill: 'Analizar',
       tags: ['ciudadania', 'sufragio-censitario'],
-      ask: '¿Qué límite tenía la ciudadanía en Chile cuando regía el sufragio censitario, hacia 1850?',
+      ask: '¿Qué límite tenía en la práctica la ciudadanía en Chile cuando regía el sufragio censitario, hacia 1850?',
       right: 'Excluía a las mujeres y a los hombres de poca renta.',
       wrong: [
         'Excluía a las mujeres, pero no a los hombres de poca renta.',
@@ -304,7 +304,7 @@ export default expandBlock({
       skill: 'Evaluar',
       tags: ['estado-nacion', 'conflicto'],
       ask: '¿Por qué se afirma que el Estado chileno se construyó, también después de 1833, en medio de conflictos internos?',
-      right: 'Porque las provincias, los partidos y la Iglesia disputaron su poder.',
+      right: 'Porque las provincias, los partidos y la Iglesia le disputaron el poder.',
       wrong: [
         'Porque el país libró guerras contra España, el Perú y Bolivia.',
         'Porque cada provincia se gobernó por su cuenta hasta 1891.',

@@ -288,7 +288,7 @@ export default expandBlock({
       skill: 'Evaluar',
       tags: ['democracia', 'contrapesos'],
       ask: '¿Qué riesgo traería que un presidente muy popular gobernara sin Congreso durante una crisis?',
-      right: 'Que dictara leyes sin que otro poder pudiera frenarlas.',
+      right: 'Que dictara leyes sin que el Congreso pudiera frenarlas.',
       wrong: [
         'Que las decisiones urgentes tardaran más en tomarse.',
         'Que los tribunales no pudieran dictar sentencias.',

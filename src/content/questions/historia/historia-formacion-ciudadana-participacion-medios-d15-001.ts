@@ -111,7 +111,7 @@ export default expandBlock({
       skill: 'Evaluar',
       tags: ['medios', 'algoritmos'],
       key: 'D',
-      ask: 'Una red social le recomienda a Bruno videos cada vez más parecidos a los que ya vio. ¿Qué riesgo tiene esto para su opinión?',
+      ask: 'Una red social le recomienda a Bruno videos de política cada vez más parecidos a los que ya vio. ¿Qué riesgo tiene esto para su opinión?',
       right: 'Creer que casi todos piensan como él.',
       wrong: [
         'Cambiar de idea con cada video.',

@@ -264,7 +264,7 @@ export default expandBlock({
       skill: 'Evaluar',
       tags: ['guerra-fria', 'conflictos-indirectos'],
       ask: '¿Qué evaluación describe mejor el papel de Estados Unidos y la Unión Soviética en las guerras de Corea y de Vietnam?',
-      right: 'Ayudaron a bandos rivales que se disputaban el país.',
+      right: 'Ayudaron a bandos rivales que se disputaban cada país.',
       wrong: [
         'Se declararon la guerra, pero lejos de su territorio.',
         'Se mantuvieron al margen de una disputa entre vecinos.',
