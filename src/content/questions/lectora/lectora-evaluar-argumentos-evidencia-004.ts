@@ -196,7 +196,7 @@ export default expandBlock({
           seconds: 100,
           skill: 'Evaluar variable no controlada',
           tags: ['redes-sociales', 'confusores'],
-          ask: '¿Qué otra causa pudo tener el alza del promedio, además del agua fría?',
+          ask: '¿Qué otra causa pudo tener la mejora, además del agua fría?',
           right: 'Unas clases de apoyo.',
           wrong: ['Unas piezas más cómodas.', 'Un ramo menos difícil.', 'Unos consejos de otros papás.'],
           why: 'Los muchachos “comenzaron a ir a una ayudantía”, y ahí se repasa la materia. A los papás les escribe el autor, pero ellos no aconsejan.',

@@ -200,7 +200,7 @@ export default expandBlock({
           tags: ['divulgacion', 'comparacion'],
           key: 'B',
           ask: '¿Qué muestra de la aplicación la comparación con un garzón “de gran memoria”?',
-          right: 'Que sirve tan bien que hace olvidar lo demás.',
+          right: 'Que sirve tan bien que no deja ver lo demás.',
           wrong: [
             'Que sirve a tantos que a veces se confunde.',
             'Que sirve tan rápido que no deja disfrutar.',

@@ -272,7 +272,7 @@ export default expandBlock({
           seconds: 85,
           skill: 'Interpretar postura opuesta',
           tags: ['argumentacion', 'postura-opuesta'],
-          ask: '¿Qué postura, opuesta a la de la columna, explica la banca nueva?',
+          ask: '¿Qué piensa quien prefiere la banca nueva?',
           right: 'Que en una banca no se debe dormir.',
           wrong: [
             'Que una banca es para cualquiera.',
