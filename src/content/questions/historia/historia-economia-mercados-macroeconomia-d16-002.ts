@@ -237,7 +237,7 @@ export default expandBlock({
       seconds: 110,
       skill: 'Analizar',
       tags: ['trabajo', 'salario-minimo'],
-      ask: '¿Por qué un mismo salario mínimo puede quitar empleos en la región Valle y casi no cambiarlos en la región Costa?',
+      ask: 'Un país fija un salario mínimo. ¿Por qué puede quitar empleos en su región Valle y casi no cambiarlos en su región Costa?',
       right: 'Porque en Valle se pagaban sueldos mucho más bajos.',
       wrong: [
         'Porque en Valle casi todos ganaban ya más que el mínimo.',

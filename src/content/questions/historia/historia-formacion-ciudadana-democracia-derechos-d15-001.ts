@@ -227,7 +227,7 @@ export default expandBlock({
       competency: 'Pensamiento crítico',
       skill: 'Evaluar',
       tags: ['democracia', 'minorías'],
-      ask: 'El 90 % de la población apoya prohibir los ritos de una religión con pocos fieles. ¿Cómo se evalúa esa medida en una democracia?',
+      ask: 'El 90 % de la población apoya prohibir los ritos pacíficos de una religión con pocos fieles. ¿Cómo se evalúa esa medida en una democracia?',
       right: 'Es ilegítima, pues quita un derecho a esas personas.',
       wrong: [
         'Es legítima, pues la apoya una mayoría muy clara.',
