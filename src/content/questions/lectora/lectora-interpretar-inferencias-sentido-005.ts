@@ -10,7 +10,7 @@ export default expandBlock({
   texts: [
     {
       title: 'Un paquete en el 14-A',
-      body: 'El bus nocturno a Illapel llegó a las cinco de la mañana, y en el asiento 14-A quedó un paquete con cordel: “Ulises Tapia, Huintil, frente a la escuela”. El auxiliar ofreció guardarlo en la oficina, que abría el lunes. Era sábado, y Noelia tenía su cama a tres cuadras. Agitó el paquete, oyó un golpecito de vidrio y tomó la primera micro al interior, de pie entre sacos de arroz. Don Ulises soltó el cordel con la nariz pegada al nudo, sacó unos anteojos y se los puso. Miró el cerro. Miró sus manos. Miró un sobre clavado en la pared, que llevaba ahí desde julio sin que nadie lo abriera. Luego la miró a ella. “Usted no ha dormido”, le dijo, como quien lee una noticia, y antes de tomar el sobre puso la tetera para los dos.',
+      body: 'El bus nocturno a Illapel llegó a las cinco de la mañana, y en el asiento 14-A quedó un paquete con cordel: “Ulises Tapia, Huintil, frente a la escuela”. El auxiliar ofreció guardarlo en la oficina, que abría el lunes. Era sábado, y Noelia tenía su cama a tres cuadras. Agitó el paquete, oyó un golpecito de vidrio y tomó la primera micro al interior, de pie entre sacos de harina. Don Ulises soltó el cordel con la nariz pegada al nudo, sacó unos anteojos y se los puso. Miró el cerro. Miró sus manos. Miró un sobre clavado en la pared, que llevaba ahí desde julio sin que nadie lo abriera. Luego la miró a ella. “Usted no ha dormido”, le dijo, como quien lee una noticia, y antes de tomar el sobre puso la tetera para los dos.',
       questions: [
         {
           seconds: 75,
