@@ -62,7 +62,7 @@ export default expandBlock({
           seconds: 100,
           skill: 'Interpretar frase final',
           tags: ['narracion', 'significado'],
-          ask: '¿Qué sentido tiene lo que Valentina escribe al final en la libreta?',
+          ask: '¿Qué sentido tiene que Valentina escriba “Vine” al final del relato?',
           right: 'Cumplir, aunque tarde, con la visita.',
           wrong: [
             'Avisar a la familia que pasó por ahí.',

@@ -16,15 +16,15 @@ export default expandBlock({
           seconds: 75,
           skill: 'Interpretar hecho central',
           tags: ['narracion', 'conflicto'],
-          ask: '¿Cuál es el conflicto del relato?',
-          right: 'La empresa quiere borrar lo que los pasajeros sienten suyo.',
+          ask: '¿Qué hecho provoca el conflicto del relato?',
+          right: 'La empresa manda borrar lo que los pasajeros sienten suyo.',
           wrong: [
             'Los pasajeros reclaman porque los pintaron sin su permiso.',
             'La jefa de estación busca a quien ensució el muro.',
             'El tren parte sin esperar a los pasajeros de siempre.',
           ],
           why: 'La empresa manda blanquear el muro donde los pasajeros aparecen pintados, y ellos, aunque nadie les pidió permiso, lo defienden.',
-          hint: 'Busca qué ocurre el martes y cómo responden los pasajeros.',
+          hint: 'Busca qué defienden los pasajeros, y de quién.',
           proof: '“La empresa mandó blanquearlo”, y “cada pasajero se apoyó en su propio retrato”.',
         },
         {
