@@ -74,7 +74,7 @@ export default expandBlock({
           tags: ['publicidad', 'conclusion'],
           key: 'B',
           ask: '¿Qué conclusión sobre la almohada permiten los datos del aviso?',
-          right: 'Deja contento a un cliente, y falta probar que enseñe.',
+          right: 'Hay un cliente contento, y falta probar que enseñe.',
           wrong: [
             'Enseña a entender, y falta probar que enseñe a hablar.',
             'Enseña unas palabras, y falta probar que enseñe frases.',
