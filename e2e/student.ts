@@ -70,12 +70,13 @@ export async function openApp(path = '/', options: BrowserContextOptions = {}): 
   return page;
 }
 
-/** Taps twice, as some people always do. */
-export async function doubleTap(page: Page, target: Locator) {
-  await target.tap({ trial: true }); // Waits until it can be touched.
+/** Taps twice, as some people always do: in the middle, or at the given place of the target. */
+export async function doubleTap(page: Page, target: Locator, position?: { x: number; y: number }) {
+  await target.tap({ trial: true, position }); // Waits until it can be touched.
   const { x, y, width, height } = (await target.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  const inside = position ?? { x: width / 2, y: height / 2 };
   // Both at once: with a wait in between, a busy machine would make two single taps of it.
-  await Promise.all([0, 1].map(() => page.touchscreen.tap(x + width / 2, y + height / 2)));
+  await Promise.all([0, 1].map(() => page.touchscreen.tap(x + inside.x, y + inside.y)));
 }
 
 afterEach(async () => {
