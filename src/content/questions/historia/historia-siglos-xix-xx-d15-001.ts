@@ -260,9 +260,9 @@ export default expandBlock({
       skill: 'Evaluar',
       tags: ['salitre', 'estado'],
       ask: '¿Qué evaluación del vínculo entre el salitre y las finanzas del Estado hacia 1900 es más acertada?',
-      right: 'El impuesto al salitre pagaba obras, pero rendía muy distinto cada año.',
+      right: 'El impuesto al salitre pagaba obras, pero dependía de las ventas afuera.',
       wrong: [
-        'El impuesto al salitre pagaba obras y rendía casi lo mismo cada año.',
+        'El impuesto al salitre pagaba obras y no dependía de las ventas afuera.',
         'El salitre no pagaba obras, pues sus dueños eran extranjeros.',
         'El salitre pagaba obras, pues las minas eran del Estado.',
       ],
