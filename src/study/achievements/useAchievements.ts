@@ -30,7 +30,7 @@ export function useAchievements() {
   const wasRead = useWasRead(stores);
   const { data: questions = noQuestions, isLoading } = useQuestions();
   const answers = useStudyStore((state) => state.answers);
-  const { reachedStreak: streak } = useStreak();
+  const { streak } = useStreak();
   const questionMastery = useStudyStore((state) => state.questionMastery);
   const completedPractices = usePracticeSessionStore(completedPracticeCount);
   const results = useExamSessionStore((state) => state.results);
