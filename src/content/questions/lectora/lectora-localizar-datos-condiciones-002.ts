@@ -231,8 +231,8 @@ export default expandBlock({
         },
         {
           seconds: 70,
-          skill: 'Localizar condición',
-          tags: ['aviso', 'condicion'],
+          skill: 'Aplicar condición',
+          tags: ['aviso', 'lugar'],
           key: 'C',
           ask: 'El jueves sopla un viento fuerte. ¿Qué pasa con una paciente que va a sacarse una muela?',
           right: 'La atienden en la posta.',
