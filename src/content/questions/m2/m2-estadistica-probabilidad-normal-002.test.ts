@@ -5,7 +5,7 @@ import block from './m2-estadistica-probabilidad-normal-002';
 const sumOf = (faces: number[]) => faces.reduce((sum, face) => sum + face, 0);
 
 checkAnswers(block, [
-  [1, () => (50 - 40) / Math.sqrt(25)],
+  [1, () => (48 - 40) / 4],
   [2, () => chance(rolls(1), ([face = 0]) => [2, 3, 5].includes(face))],
   [3, () => choose(7, 3)],
   [4, null],
