@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { studentAtDevice } from '#/core/saving/student';
 import { telemetryService } from '#/core/telemetryService';
-import { useExamSessionStore } from '#/study/exams/examSessionStore';
 import type { ExamResultRecord } from '#/study/exams/scoring';
 import { ADMISSION_PROCESS_YEAR } from '../data/admissionConstants';
 import type { UserAcademicProfile } from '../data/studentSchemas';
@@ -21,7 +20,6 @@ async function saveExamEstimates(result: ExamResultRecord, before: UserAcademicP
   const { profile, updates } = applyExamResultEstimates({
     profile: before,
     result,
-    results: useExamSessionStore.getState().results,
     userId: studentAtDevice()?.userId ?? before?.userId ?? 'guest-local',
     processYear: before?.targetProcessYear ?? ADMISSION_PROCESS_YEAR,
   });
